@@ -74,7 +74,6 @@ void AchievementController::purgeData()
     m_dataLoaded = false;
     m_firstOpen = true;
     m_achievementMap.clear();
-    m_laterLevels.clear();
     m_finishedIds.clear();
     m_myMedalMap.clear();
     m_otherMedalMap.clear();
@@ -108,14 +107,8 @@ void AchievementController::updateAchievement(ValueDict* entry, bool notify)
         m_finishedIds[id] = 1;
 
     const auto shown = m_achievementMap.find(series);
-    if (shown != m_achievementMap.end() && shown->second.id != id)
-    {
-        const bool isNext = replaces(told, shown->second);
-        if (const AchievementInfo& other = isNext ? shown->second : told; !other.visible)
-            m_laterLevels[other.id] = other;
-        if (!isNext)
-            return;
-    }
+    if (shown != m_achievementMap.end() && shown->second.id != id && !replaces(told, shown->second))
+        return;
     m_achievementMap[series] = told;
     if (notify)
         post(achievementStateChange);
@@ -131,15 +124,6 @@ void AchievementController::refreshAllAchievementVisibleFlag()
     bool changed = false;
     for (auto& [series, achievement] : m_achievementMap)
         changed |= achievement.refreshVisibleFlag();
-    for (auto level = m_laterLevels.begin(); level != m_laterLevels.end();)
-    {
-        AchievementInfo& told = level->second;
-        const bool isReached = told.refreshVisibleFlag();
-        if (isReached && replaces(told, m_achievementMap[told.series]))
-            m_achievementMap[told.series] = told;
-        changed |= isReached;
-        level = isReached ? m_laterLevels.erase(level) : std::next(level);
-    }
     if (changed)
         post(achievementVisibleChange);
 }

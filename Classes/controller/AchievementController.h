@@ -74,7 +74,6 @@ public:
     void postCompleteAchievementToGoogle();
 
     std::map<std::string, AchievementInfo> m_achievementMap; // by series
-    std::map<std::string, AchievementInfo> m_laterLevels;    // by id; the castle has not reached them yet
     Medals m_myMedalMap;
     Medals m_otherMedalMap;
     bool m_dataLoaded = false;

@@ -56,6 +56,7 @@ TEST_F(Achievements, AHigherCastleOpensOnes)
     raiseCastle(5);
     EXPECT_TRUE(shown().visible);
 
+    // A level beyond the castle is passed over until the server tells of it again.
     for (const char* entries : {R"([{"id": 260102, "state": 2}, {"id": 260103}])",
                                 R"([{"id": 260103}, {"id": 260102, "state": 2}])"})
     {
@@ -64,6 +65,8 @@ TEST_F(Achievements, AHigherCastleOpensOnes)
         push("push.achieve.complete", std::string(R"({"achieve": )") + entries + "}");
         EXPECT_EQ(shown().id, "260102");
         raiseCastle(10);
+        EXPECT_EQ(shown().id, "260102") << entries;
+        push("push.achieve.complete", R"({"achieve": [{"id": 260103}]})");
         EXPECT_EQ(shown().id, "260103") << entries;
     }
 }
