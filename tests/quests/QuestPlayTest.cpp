@@ -33,6 +33,14 @@ protected:
         const Point place = city()->getTileCenterPos(key);
         return city()->onGetSceenPt(place.x, place.y);
     }
+    static int lotInMiddle()
+    {
+        int nearest = 1;
+        const auto distance = [](int lot) { return onScreen(lot).distance({width / 2.F, height / 2.F}); };
+        for (int lot = 2; lot < 58; ++lot)
+            nearest = distance(lot) < distance(nearest) ? lot : nearest;
+        return nearest;
+    }
     /** Where the lot offers it. */
     void turnTo(BuildCreateView* choice, int type)
     {
@@ -184,32 +192,43 @@ TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsTheLast
         if (quest->order > 0)
             line[quest->order] = quest;
     FunBuildController* buildings = FunBuildController::getInstance();
-    constexpr int firstField = 26;
     std::set<int> built;
-    std::set<int> fields;
     for (const auto& [order, quest] : line)
     {
         if (quest->go == FunBuildController::mainCity)
             record(castle).level = quest->para2;
         if (quest->buildId == 0)
             continue;
-        const int lot = city()->findCanBuildTile(quest->go);
         const std::string type = std::to_string(quest->buildId);
-        EXPECT_EQ(buildings->getBuildIdByPos(lot), 0) << quest->name;
-        EXPECT_THAT(buildings->getBuildByPos(lot), testing::HasSubstr(type)) << quest->name;
         EXPECT_TRUE(FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(type)).isUnLock())
             << quest->name;
         built.insert(quest->buildId);
-        if (quest->go >= firstField)
-            EXPECT_TRUE(fields.insert(quest->go).second) << quest->name << " leads to another's building";
+        if (quest->go == quest->buildId)
+            continue; // to any free lot
+        const int lot = city()->findCanBuildTile(quest->go);
+        EXPECT_EQ(buildings->getBuildIdByPos(lot), 0) << quest->name;
+        EXPECT_THAT(buildings->getBuildByPos(lot), testing::HasSubstr(type)) << quest->name;
     }
     EXPECT_THAT(built, testing::IsSupersetOf({401000, 404000, 411000}));
-
-    QuestInfo* hospital = quests()->m_allQuests.at("2100117");
-    EXPECT_TRUE(quests()->goToQuestTarget(hospital));
-    pass(2s);
-    EXPECT_LT(onScreen(hospital->go).distance({width / 2.F, height / 2.F}), 250);
     meansToDiffer();
+}
+
+TEST_F(QuestPlayer, AQuestLeadsToItsBuildingWhereverItStandsAndBeforeThatToAFreeLot)
+{
+    constexpr int hospital = 411000;
+    for (const char* built : {"", R"(, {"itemId": 411000, "pos": 33, "level": 1, "uuid": "411000-33"})"})
+    {
+        Server::changesPlayer(std::string(R"({"building": [
+            {"itemId": 400000, "pos": 0, "level": 5, "uuid": "400000-0"},
+            {"itemId": 415000, "pos": 26, "level": 1, "uuid": "415000-26"},
+            {"itemId": 415000, "pos": 27, "level": 1, "uuid": "415000-27"})") +
+                              built + "]}");
+        logInAgain();
+        EXPECT_TRUE(quests()->goToQuestTarget(quests()->m_allQuests.at("2100117")));
+        pass(2s);
+        FunBuildController* buildings = FunBuildController::getInstance();
+        EXPECT_EQ(buildings->getBuildIdByPos(lotInMiddle()), buildings->getMaxLvBuildByType(hospital));
+    }
 }
 
 TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
