@@ -148,9 +148,7 @@ void NewPlotView::showTwo(const std::string& content, const std::string& figure)
         move(text, textWay, 0);
     m_leftArr->setVisible(true);
     m_rightArr->setVisible(false);
-    move(m_mainNode, 0, byScreen(170, 330));
-    if (CCCommonUtils::isPad() && !isHD())
-        fitSpeakers();
+    move(m_mainNode, 0, 170);
 
     m_nameText->setString("");
     m_name2Text->setString("");
@@ -173,15 +171,6 @@ void NewPlotView::showTwo(const std::string& content, const std::string& figure)
         }
     }
     m_main2Node->setVisible(true);
-}
-
-/** Two, one above the other, are higher than a small tablet's window. The lower edge stays. */
-void NewPlotView::fitSpeakers()
-{
-    constexpr float scale = 0.85f;
-    m_mainNode->setScale(scale);
-    move(m_mainNode, m_mainNode->getContentSize().width * (1 - scale) / 2,
-         m_main2Node->getPositionY() * (1 - scale));
 }
 
 void NewPlotView::addPortrait(Node* holder, Sprite* portrait)

@@ -31,7 +31,6 @@ private:
     bool init(const std::string& plotId);
     void showOne(const std::string& content, const std::string& figure);
     void showTwo(const std::string& content, const std::string& figure);
-    void fitSpeakers();
     void addPortrait(Node* holder, Sprite* portrait);
     void playMove();
     void canClick(float unused);
