@@ -47,7 +47,7 @@ const Album::Pages pages = {
          clear();
          a.open<NpcTalkView>(FunBuildController::getInstance()->getTalkTips());
      }},
-    {"DropRdCCB", [](Album& a) { a.open<DropRdCCB>(0)->setPosition(middle); }},
+    {"DropRdCCB", [](Album& a) { a.open<DropRdCCB>(0); }},
     {"DropSacrificeAnim", [](Album& a) { a.open<DropSacrificeAnim>(3, 5)->setPosition(middle); }},
     {"QBTitansBuildingPopUI", [](Album& a) { a.open<QBTitansBuildingPopUI>()->setPosition(middle); }},
     {"FightVictory", [](Album&) { MailController::getInstance()->showMailTips("18"); }},

@@ -38,7 +38,6 @@ bool BoxInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name,
 void BoxInfoCell::setData(ValueDict* reward, int index)
 {
     constexpr int qualityOfResources = 4;
-    constexpr int frameSize = 70;
     const ShownReward shown = ShownReward::read(reward);
     m_bgSprite->setVisible(index % 2 == 0);
     m_infoTTF->setString(shown.name());
@@ -49,6 +48,4 @@ void BoxInfoCell::setData(ValueDict* reward, int index)
     const int quality = shown.isItem() ? toolOf(shown.id).color : qualityOfResources;
     m_colorBg->setDisplayFrame(CCLoadSprite::loadResource(CCCommonUtils::getToolBgByColor(quality)));
     m_icon->setDisplayFrame(CCLoadSprite::loadResource(shown.picture()));
-    CCCommonUtils::setSpriteMaxSize(m_colorBg, frameSize, true);
-    CCCommonUtils::setSpriteMaxSize(m_icon, frameSize - 8, true);
 }

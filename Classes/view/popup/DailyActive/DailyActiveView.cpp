@@ -38,12 +38,6 @@ DailyActiveController* day()
     return DailyActiveController::shared();
 }
 
-/** Room for the beginning of the bar and for the mark at its end. */
-float stripMargin()
-{
-    return byScreen(40, 80);
-}
-
 void moveInto(Node* strip, Node* node)
 {
     if (!node)
@@ -142,15 +136,11 @@ void DailyActiveView::createGrid()
 void DailyActiveView::createStrip()
 {
     const Size size = m_scrollNode->getContentSize();
-    m_scrollView = ScrollView::create({size.width + stripMargin(), size.height + 100});
-    m_scrollView->setPositionX(-stripMargin());
+    m_scrollView = ScrollView::create({size.width, size.height + 100});
     m_scrollView->setDirection(ScrollDirection::horizontal);
     m_scrollView->setTouchPriority(1);
     m_scrollView->setDelegate(this);
     m_scrollNode->addChild(m_scrollView);
-    m_strip = Node::create();
-    m_strip->setPositionX(stripMargin());
-    m_scrollView->addChild(m_strip);
 }
 
 void DailyActiveView::createHand()
@@ -226,14 +216,15 @@ void DailyActiveView::onGameTick(float /*seconds*/)
 
 void DailyActiveView::addScrollChild()
 {
-    const std::vector<Node*> children = m_strip->getChildren();
+    Node* strip = m_scrollView->getContainer();
+    const std::vector<Node*> children = strip->getChildren();
     for (Node* child : children)
     {
         if (dynamic_cast<DailyActiveBoxInfoCell*>(child))
             child->removeFromParent();
     }
-    moveInto(m_strip, m_progress);
-    moveInto(m_strip, m_headNode);
+    moveInto(strip, m_progress);
+    moveInto(strip, m_headNode);
     m_progress->setPosition(barStart, byScreen(44, 88));
     m_headNode->setPosition(0, byScreen(55, 100));
     m_markNode->setPosition(0, byScreen(55, 100));
@@ -241,10 +232,10 @@ void DailyActiveView::addScrollChild()
     DailyActiveBoxInfoCell* start = DailyActiveBoxInfoCell::create("");
     if (isHD())
         start->setPositionX(-48);
-    m_strip->addChild(start);
+    m_scrollView->addChild(start);
     addBoxes();
-    if (!m_strip->getChildByTag(markTag))
-        m_strip->addChild(m_markNode, 1, markTag);
+    if (!m_scrollView->getChildByTag(markTag))
+        m_scrollView->addChild(m_markNode, 1, markTag);
 }
 
 void DailyActiveView::addBoxes()
@@ -258,14 +249,13 @@ void DailyActiveView::addBoxes()
         const float x = m_boxSpace * static_cast<float>(number) + byScreen(65, 140);
         DailyActiveBoxInfoCell* cell = DailyActiveBoxInfoCell::create(std::to_string(point));
         cell->setPositionX(x);
-        m_strip->addChild(cell, 0, ++number);
+        m_scrollView->addChild(cell, 0, ++number);
         m_boxPosX[point] = x;
         if (box.state == DailyActiveBoxInfo::claimable && m_handX == 0)
             m_handX = m_boxSpace * static_cast<float>(number); // those before it are claimed
     }
-    m_scrollView->setContentSize(
-        {stripMargin() + m_boxSpace * static_cast<float>(number) + byScreen(104, 230),
-         m_scrollView->getContentSize().height});
+    m_scrollView->setContentSize({m_boxSpace * static_cast<float>(number) + byScreen(104, 230),
+                                  m_scrollView->getContentSize().height});
 }
 
 void DailyActiveView::reInitBoxInfo(RefObject* /*unused*/)

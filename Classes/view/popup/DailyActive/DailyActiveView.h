@@ -78,7 +78,6 @@ private:
     std::vector<Point> m_flyPoints; // where points of this load set out, on the screen
     CCSafeObject<ListView> m_tabView;
     CCSafeObject<ScrollView> m_scrollView;
-    CCSafeObject<Node> m_strip;     // what the scroll view moves
     std::map<int, float> m_boxPosX; // by the points that the boxes need
     float m_curWidth = 0;
     float m_goWidth = 0; // the bar grows up to this

@@ -166,16 +166,9 @@ void AchievementDetailRewardCell::setData(QuestInfo* quest, int index)
         return;
     if (isEquipment)
         return showEquipment(reward.id);
-    addPicture(CCLoadSprite::createSprite(reward.picture(), true, CCLoadSpriteType::goods), 60);
+    m_picNode->addChild(CCLoadSprite::createSprite(reward.picture(), true, CCLoadSpriteType::goods));
     m_nameText->setString(reward.name());
     m_numText->setString(std::to_string(reward.amount));
-}
-
-void AchievementDetailRewardCell::addPicture(Sprite* picture, int size)
-{
-    const Size holder = m_picNode->getContentSize();
-    picture->setPosition(holder.width / 2, holder.height / 2);
-    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, size));
 }
 
 void AchievementDetailRewardCell::showEquipment(int id)
@@ -185,9 +178,10 @@ void AchievementDetailRewardCell::showEquipment(int id)
     const EquipmentInfo kind = found == kinds.end() ? EquipmentInfo() : found->second;
     m_nameText->setString(localText(kind.name) + "   " + localText("102203") + " " +
                           std::to_string(kind.level));
-    addPicture(CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind.color)), 60);
-    addPicture(CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
-                                          CCLoadSpriteType::equipment),
-               55);
+    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind.color));
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(ground, 60));
+    Sprite* picture = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
+                                                 CCLoadSpriteType::equipment);
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, 55));
     m_numText->setString("1");
 }

@@ -9,7 +9,6 @@ class CCLabelQJ;
 class ListView;
 class NineSprite;
 class QuestInfo;
-class Sprite;
 
 /** All about one quest, with the rewards that it brings. */
 class AchievementDetailPopUpView : public PopupBaseView, public LayoutOwner
@@ -56,7 +55,6 @@ public:
 private:
     bool init(QuestInfo* quest, int index);
     void showEquipment(int id);
-    void addPicture(Sprite* picture, int size);
 
     Bound<Node> m_picNode;
     Bound<CCLabelQJ> m_nameText;

@@ -27,7 +27,6 @@ bool AchievementNewTaskCell::init(QuestInfo* quest, int index)
 {
     loadLayout(this, "QuestCellTask");
     CCCommonUtils::setButtonTitle(m_btnReward, localText("107516"));
-    CCCommonUtils::setButtonTitle(m_btnGoTo, localText("102271"));
     setData(quest, index);
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, QuestController::questRewardFailed, &AchievementNewTaskCell::claimFailed);

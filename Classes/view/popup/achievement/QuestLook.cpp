@@ -105,7 +105,6 @@ void dropResource(Node* view, int type)
         return;
     if (isHD())
         drop->setScale(2);
-    drop->setPosition(view->getContentSize().width / 2, view->getContentSize().height / 2);
     view->addChild(drop);
 }
 
