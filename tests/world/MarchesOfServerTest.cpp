@@ -246,6 +246,26 @@ TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
     EXPECT_THAT(shown, testing::HasSubstr("Total: 100|")) << "helpers come after the player";
 }
 
+TEST_F(MarchesOfServer, ARallySetsOutFromWhereItsLeadersCityHasMoved)
+{
+    ValueDict* soldiers = ValueDict::create();
+    soldiers->set(militia, 100);
+    (new WorldMarchCommand(at(boss), MarchMethodType::rally, "", 1, soldiers, nullptr, -1, nullptr, 1))
+        ->sendAndRelease();
+    pass(500ms);
+    ASSERT_TRUE(march());
+    const double formerWay = march()->endTime - march()->startTime;
+    const auto place = static_cast<int>(at({424, 507}));
+    (new WorldCityMoveGoldCommand(place))->sendAndRelease();
+    pass(500ms);
+    waitUntil(march()->startTime + 500);
+    ASSERT_EQ(march()->stateType, MarchState::outbound);
+    EXPECT_EQ(march()->startPointIndex, place);
+    EXPECT_GT(march()->endTime - march()->startTime, formerWay + 2000);
+    waitUntil(march()->endTime - 1000);
+    EXPECT_THAT(askServer("alliance.team.ls"), testing::HasSubstr("\"attackId\":" + std::to_string(place)));
+}
+
 TEST_F(MarchesOfServer, WhoComesTooLateForARallyAgainstABossHasHisStaminaBack)
 {
     Server::changesPlayer(R"({"world": {"stamina": 100}, "effect": {"144": 5000}})");

@@ -119,9 +119,10 @@ public final class Marches extends MapFeature
         {
             Doc told = march.told;
             boolean isReturning = told.integer("sType") == RETURNING;
-            if (!told.text("team").isEmpty() && !isReturning)
+            boolean isLeader = told.text("team").equals(told.text("uuid"));
+            if (!told.text("team").isEmpty() && !isLeader && !isReturning)
             {
-                continue; // a rally has a way of its own
+                continue; // an ally's rally has a way of its own
             }
             double left = (told.real("et") - now()) / march.wayTime;
             march.wayTime = wayTime(march.troops, told.integer("mType"), map().tile(told.integer(isReturning ? "sp" : "dp")));
@@ -131,6 +132,11 @@ public final class Marches extends MapFeature
                 told.setAll(Doc.of("dp", city(), "st", end - march.wayTime, "et", end, "mt", march.wayTime));
                 planEndOfWay(march);
                 push("push.world.march.retreat", march.describe());
+            }
+            else if (isLeader && told.integer("sType") == STAYING) // his rally still gathers
+            {
+                told.setAll(Doc.of("sp", city(), "et", told.number("st") + march.wayTime, "mt", march.wayTime));
+                rallies().follow(told);
             }
         }
     }

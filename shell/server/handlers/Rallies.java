@@ -172,8 +172,7 @@ public final class Rallies extends Feature
         long arrival = march.number("et");
         if (march.text("uuid").equals(rally.text("teamId")))
         {
-            rally.set("marchTime", arrival);
-            at(arrival + 1, () -> teams.remove(rally.text("teamId"), rally));
+            endAt(rally, arrival);
         }
         else if (isGathering(rally))
         {
@@ -182,6 +181,13 @@ public final class Rallies extends Feature
                 .forEach(member -> member.set("arrivalTime", arrival));
             push("push.alliance.march.spd", march.pick("uuid", "et"));
         }
+    }
+
+    /** The player's city has moved while his rally gathers, which sets out from there. */
+    void follow(Doc march)
+    {
+        Doc rally = teams.get(march.text("team"));
+        endAt(rally.set("attackId", march.integer("sp")), march.number("et"));
     }
 
     private Doc allyOnHisWay(String march)
@@ -347,15 +353,28 @@ public final class Rallies extends Feature
     {
         Doc own = feature(Alliances.class).own();
         Doc rally = Doc.of("teamId", id, "uuid", id, "mType", RALLY, "mySide", 1, "createTime", now(), "waitTime", start,
-                           "marchTime", arrival, "maxSoldiers", ROOM, "member", new ArrayList<>(), "reinforce", List.of())
+                           "maxSoldiers", ROOM, "member", new ArrayList<>(), "reinforce", List.of())
                         .setAll(Doc.of("attackUid", leader.text("uid"), "attackName", leader.text("name"),
                                        "attackPic", leader.text("pic"), "attackPicVer", leader.integer("picVer"),
                                        "attackId", city, "attackAName", own.text("alliancename"),
                                        "attackAAbbr", own.text("abbr"), "attackAIcon", own.text("icon")))
                         .setAll(target(target));
         teams.put(id, rally);
-        at(arrival + 1, () -> teams.remove(id, rally));
+        endAt(rally, arrival);
         return rally;
+    }
+
+    /** In place of when it was to end before. */
+    private void endAt(Doc rally, long arrival)
+    {
+        rally.set("marchTime", arrival);
+        at(arrival + 1, () ->
+        {
+            if (rally.number("marchTime") == arrival)
+            {
+                teams.remove(rally.text("teamId"), rally);
+            }
+        });
     }
 
     boolean isTarget(int place)
