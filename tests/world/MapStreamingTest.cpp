@@ -293,6 +293,16 @@ TEST_F(MapStreaming, AJourneyLeavesBehindWhatIsDrawnAndForgetsTheBareLand)
     picture("back-again");
 }
 
+TEST_F(MapStreaming, AnAreaThatALostLineHasKeptBackIsAskedForAgain)
+{
+    server.holds("world.get");
+    map()->jumpToTile(WorldController::centreTile, false);
+    frame();
+    server.loses("world.get");
+    Server::dropsLine();
+    await([this] { return world->findTile(at({599, 601})); });
+}
+
 TEST_F(MapStreaming, MonstersAndShieldsEndWithoutAWordFromTheServer)
 {
     const std::string soon = std::to_string(static_cast<long long>(world->getTime() / 1000) + 60);

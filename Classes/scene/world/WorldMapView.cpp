@@ -184,12 +184,19 @@ void WorldMapView::onExit()
     Layer::onExit();
 }
 
-/** A move of the own city whose answer was lost would look refused. */
+/**
+ * A move of the own city whose answer was lost would look refused, and an area whose answer was lost would
+ * stay bare.
+ */
 void WorldMapView::onDataRenewed(RefObject* /*object*/)
 {
     WorldController* world = WorldController::getInstance();
     if (m_map->getTilePointByViewPoint(m_selfViewPoint) == world->selfCityPoint)
+    {
+        if (LogInData::shared()->followLost("world.get"))
+            WorldController::reloadVisibleArea();
         return;
+    }
     m_selfViewPoint = m_map->getViewPointByTilePoint(world->selfCityPoint);
     world->refreshMapAfterReturn();
 }
