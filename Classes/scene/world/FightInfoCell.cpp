@@ -123,7 +123,6 @@ void FightInfoCell::showFight(const FightInfo& fight)
         ground->setContentSize({534, height});
         ground->setAnchorPoint({0.5f, 0});
     }
-    m_contentTxt->setPositionY(m_cellBg->getPositionY() + height / 2);
     m_moveNode->setPositionY(height - 52);
     m_node2->setPositionY(height - 10);
 }

@@ -24,6 +24,7 @@ RULES = [
     Rule(r"^KIng_frame_02", p.panel, 146, 222),
     Rule(r"^kings_gift", p.icon, 84, 84, sign=s.gift),
     Rule(r"^banner_ready", p.halo, 76, 76),
+    Rule(r"^skill_name_bg", p.plain, 120, 44, colour=(30, 22, 16), alpha=150),  # a reward shows through
     Rule(r"^line_side", p.line, 6, 852),
     Rule(r"^throne_30\d", palace, 420, 300),
     Rule(r"^throne_tower_30\d", palace, 130, 260),

@@ -47,8 +47,6 @@ bool KingsGiftHistoryCell::onAssignCCBMemberVariable(RefObject* target, const ch
 void KingsGiftHistoryCell::setData(const std::string& content, const std::string& time)
 {
     m_contentTxt->setString(content);
-    const float height = m_contentTxt->getContentSize().height * m_contentTxt->getOriginScaleY();
-    m_contentTxt->setPositionY(byScreen(20, 44) + height / 2); // above the time
     m_timeTxt->setString(time);
     m_cellBg->setVisible(false);
 }
@@ -70,14 +68,14 @@ bool GiftGiveHistoryView::init()
         setContentSize(Director::shared()->getWinSize());
     m_measure = createHistoryMeasure();
     m_table = ListView::in(
-        m_listNode, {byScreen(640.f, 1152.f), byScreen(60.f, 108.f)}, [this] { return m_entries.size(); },
+        m_listNode, {640, 60}, [this] { return m_entries.size(); },
         [this](int i) { return m_table->cell<KingsGiftHistoryCell>(m_entries[i].text, m_entries[i].time); });
     m_table->setCellSizes(
         [this](int i)
         {
             m_measure->setString(m_entries[i].text);
             const float text = m_measure->getContentSize().height * m_measure->getOriginScaleY();
-            return Size(640, std::trunc(text + byScreen(20, 44))); // the time lies below
+            return Size(640, std::trunc(text + 20));
         });
     m_table->setTouchPriority(1);
     m_titleText->setString(localText("110122"));

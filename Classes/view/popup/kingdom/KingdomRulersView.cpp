@@ -15,7 +15,6 @@
 #include "view/popup/kingdom/KingdomRemoveAppointView.h"
 #include "view/popup/kingdom/KingsGiftView.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/PlayerTexts.h"
 
 namespace
 {
@@ -141,8 +140,7 @@ void KingdomRulersView::takeOfficers(
 
 void KingdomRulersView::showKingdomName(const std::string& name)
 {
-    constexpr float besideButton = 285;
-    showFittedName(m_kingTxt.operator->(), localText("110023", {name}), besideButton);
+    m_kingTxt->setString(localText("110023", {name}));
 }
 
 void KingdomRulersView::showKing(const OfficeInfo& king)

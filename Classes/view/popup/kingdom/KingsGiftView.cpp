@@ -31,7 +31,6 @@
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace
@@ -121,15 +120,12 @@ void KingsGiftCell::addIcon(RefObject* reward, const Point& place)
 
     Sprite* strip = CCLoadSprite::createSprite("skill_name_bg.png");
     strip->setScale(-0.57f, -0.7f);
-    strip->setOpacity(150); // the reward shows through
     strip->setPosition(place.x, place.y - size.height * scale / 2 + 15);
     m_iconContainer->addChild(strip);
 
     CCLabelQJTTF* amount = CCLabelQJTTF::create(CC_ITOA(shown.amount), 20);
     amount->setAnchorPoint({1, 0.5f});
     amount->setColor({249, 218, 180});
-    const float room = size.width * scale - 12;
-    amount->setScale(std::min(1.f, room / std::max(amount->getContentSize().width, 1.f)));
     amount->setPosition(place.x + size.width / 2 * scale - 6, strip->getPositionY());
     m_iconContainer->addChild(amount);
 }
