@@ -224,10 +224,9 @@ void FavoriteListCell::addNewBadge()
     label->setPosition(badge->getPosition() + Point(-8, 8));
     label->setRotation(-45);
     addChild(label);
-    constexpr float ribbon = 68;
     const float scale = byScreen(1, 1.8f);
     badge->setScale(scale);
-    label->setScale(scale * std::min(1.0f, ribbon / label->getContentSize().width));
+    label->setScale(scale);
 }
 
 bool FavoriteListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

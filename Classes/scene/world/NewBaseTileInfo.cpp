@@ -211,7 +211,6 @@ void NewBaseTileInfo::setButtonName(unsigned place, const std::string& text)
     if (!hasPlace(place))
         return;
     m_places[place - 1].nameText->setString(text);
-    fitLabelWidth(m_places[place - 1].nameText, byScreen(116, 278));
 }
 
 void NewBaseTileInfo::setButtonState(unsigned place, TileButtonState state)

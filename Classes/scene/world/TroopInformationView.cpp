@@ -163,9 +163,7 @@ void TroopInformationView::onRequestCallback(ValueDict* detail)
 {
     const Size panel = m_tileBg->getContentSize();
     Node* troops = TroopInformation::create(detail);
-    const float zoom = screenZoom(); // it has a telephone's lengths
-    troops->setScale(zoom);
-    troops->setPosition(panel.width / 2, panel.height - 40 * zoom);
+    troops->setPosition(panel.width / 2, panel.height - 40);
     m_subNode->addChild(troops);
     m_title->setString(localText("108585"));
 }

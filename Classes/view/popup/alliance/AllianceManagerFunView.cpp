@@ -207,7 +207,6 @@ Sprite* AllianceManagerFunView::place(int slot, const Button& button)
     Sprite* icon = CCLoadSprite::createSprite(button.icon);
     m_btnNode[i]->addChild(icon);
     m_nameText[i]->setString(localText(button.captionId));
-    fitLabelWidth(m_nameText[i], 170);
     m_node[i]->setVisible(true);
     setButtonState(m_node[i], button.action);
     return icon;

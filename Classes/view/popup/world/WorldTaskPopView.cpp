@@ -97,7 +97,7 @@ bool WorldTaskPopView::init()
 {
     useSheets(this, {1003, 7});
     PopupBaseView::init();
-    setIsHDPanel(false); // its lengths are a telephone's
+    setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("WorldQuest", this, this);
     if (CCCommonUtils::isPad())
