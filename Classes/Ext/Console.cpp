@@ -1,5 +1,6 @@
 #include "Ext/Console.h"
 
+#include "Ext/BuildRevision.h"
 #include "Ext/CCCommonUtils.h"
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
@@ -24,7 +25,6 @@ namespace
 constexpr int waitingClients = 50;
 constexpr int patience = 16; // milliseconds until the worker looks whether it shall end
 constexpr size_t longestLine = 511;
-constexpr const char* revision = "Revision: 6668";
 constexpr std::string_view prompt = "> ";
 
 /** With its last zero, by which clients tell the end of these texts. */
@@ -66,7 +66,7 @@ std::string gameInfo()
     const GlobalData* global = GlobalData::shared();
     return CCCommonUtils::format(
         "App Version : %s\nXml Version : %s\nSVN %s\nPlayer UID : %s\nWritable Path : %s\n",
-        global->appVersion.c_str(), global->xmlVersion.c_str(), revision, global->playerInfo.uid.c_str(),
+        global->appVersion.c_str(), global->xmlVersion.c_str(), buildRevision, global->playerInfo.uid.c_str(),
         CCFileUtils::shared()->getWritablePath().c_str());
 }
 

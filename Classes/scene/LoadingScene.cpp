@@ -14,6 +14,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/input/Touch.h"
 
+#include "Ext/BuildRevision.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
@@ -106,7 +107,7 @@ void LoadingScene::addVersion()
     if (LocalController::shared()->getDebugConfig()->show_other_version)
     {
         const UserDefaults* saved = UserDefaults::shared();
-        text += "\nSVN " + code + "\nXML : " + saved->getText("current-version-code") +
+        text += std::string("\nSVN ") + buildRevision + "\nXML : " + saved->getText("current-version-code") +
                 "\nServer : " + saved->getText("account_zone");
     }
     CCLabelQJ* label = CCLabelQJ::create(text, font, 40);

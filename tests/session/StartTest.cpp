@@ -5,6 +5,7 @@
 #include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/GameController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -87,6 +88,16 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
         for (const std::string& line : logged())
             EXPECT_EQ(line.find(secret), std::string::npos) << line;
     }
+}
+
+TEST_F(Start, TellsDevelopersWhichBuildItIs)
+{
+    bool& isTold = LocalController::shared()->getDebugConfig()->show_other_version;
+    isTold = true;
+    scene()->addChild(LoadingScene::create());
+    isTold = false;
+    EXPECT_TRUE(says("SVN Revision: 6668\n"));
+    picture("Start-developers");
 }
 
 /** The parameter is the server's "k3": the sheets are loaded a frame before the scene. */
