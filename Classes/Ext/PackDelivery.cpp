@@ -31,8 +31,7 @@ std::string PackDelivery::addressOf(const std::string& query)
 
 bool PackDelivery::unpack(const Order& order)
 {
-    return PackFile::checkZipMD5(order.zip, order.md5) &&
-           PackFile::unZipFile(order.zip, order.root, order.folders);
+    return PackFile::checkZipMD5(order.zip, order.md5) && PackFile::unZipFile(order.zip, order.root);
 }
 
 void PackDelivery::run() const

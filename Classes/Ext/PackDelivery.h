@@ -5,7 +5,6 @@
 #include <memory>
 #include <string>
 #include <thread>
-#include <vector>
 
 /**
  * Fetches, tests and unpacks one pack on a thread of its own. How it goes is told on the GL thread; a
@@ -25,8 +24,7 @@ public:
         std::string url;
         std::string zip; // the download, which stays
         std::string md5;
-        std::string root;                 // ends with a separator
-        std::vector<std::string> folders; // that entries may lie in
+        std::string root; // ends with a separator
     };
 
     /** On the GL thread. */

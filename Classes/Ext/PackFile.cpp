@@ -12,6 +12,7 @@
 #include <cerrno>
 #include <fstream>
 #include <memory>
+#include <vector>
 
 namespace
 {
@@ -40,8 +41,8 @@ bool canBeFile(const std::string& path)
 class Unpacker
 {
 public:
-    Unpacker(const std::string& zipPath, const std::string& root, const std::vector<std::string>& allowed)
-        : m_zipPath(zipPath), m_root(root), m_allowed(allowed), m_zip(unzOpen(zipPath.c_str()), unzClose)
+    Unpacker(const std::string& zipPath, const std::string& root)
+        : m_zipPath(zipPath), m_root(root), m_zip(unzOpen(zipPath.c_str()), unzClose)
     {
     }
     ~Unpacker()
@@ -60,13 +61,11 @@ private:
         std::string target;
     };
 
-    bool isAllowed(const std::string& name) const;
     bool readEntry();
     bool readFile(const std::string& name);
 
     const std::string m_zipPath;
     const std::string m_root;
-    const std::vector<std::string> m_allowed;
     const std::unique_ptr<void, int (*)(unzFile)> m_zip;
     std::vector<std::string> m_folders;
     std::vector<File> m_files;
@@ -96,11 +95,9 @@ bool Unpacker::readAll()
     return true;
 }
 
-bool Unpacker::isAllowed(const std::string& name) const
+bool leavesRoot(const std::string& name)
 {
-    return (name + "/").find("/../") == std::string::npos &&
-           std::ranges::any_of(m_allowed,
-                               [&](const std::string& folder) { return name.starts_with(folder); });
+    return name.starts_with('/') || ("/" + name + "/").find("/../") != std::string::npos;
 }
 
 bool Unpacker::readEntry()
@@ -111,8 +108,8 @@ bool Unpacker::readEntry()
         info.size_filename >= sizeof buffer)
         return fail("can not read file info");
     const std::string name = buffer;
-    if (!isAllowed(name))
-        return fail("the entry " + name + " leaves the pack's folders");
+    if (leavesRoot(name))
+        return fail("the entry " + name + " leaves the app's folder");
     if (!name.ends_with('/'))
         return readFile(name);
     m_folders.push_back(m_root + name);
@@ -209,12 +206,11 @@ bool PackFile::checkZipMD5(const std::string& zipPath, const std::string& expect
                                          expectedMd5 + "], download code [" + digest + "]");
 }
 
-bool PackFile::unZipFile(const std::string& zipPath, const std::string& root,
-                         const std::vector<std::string>& folders)
+bool PackFile::unZipFile(const std::string& zipPath, const std::string& root)
 {
     if (access(zipPath.c_str(), F_OK) != 0)
         return fail("zip file " + zipPath + " is not exit");
-    Unpacker unpacker(zipPath, root, folders);
+    Unpacker unpacker(zipPath, root);
     return unpacker.readAll() && unpacker.install();
 }
 

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <string>
-#include <vector>
 
 /** Fetching, testing and unpacking the zip of a downloadable pack. Each blocks, logs its failure, any thread.
  */
@@ -15,10 +14,10 @@ bool downloadFile(const std::string& url, const std::string& zipPath, const std:
 /** The digest is in lower-case hexadecimal digits. */
 bool checkZipMD5(const std::string& zipPath, const std::string& expectedMd5);
 /**
- * Unpacks into `root`, which ends with a separator. Every entry must lie in one of `folders`, such as
- * "sounds/". No file there changes before the whole archive has been read and found sound.
+ * Unpacks into `root`, which ends with a separator and which no entry may leave. No file there changes before
+ * the whole archive has been read and found sound.
  */
-bool unZipFile(const std::string& zipPath, const std::string& root, const std::vector<std::string>& folders);
+bool unZipFile(const std::string& zipPath, const std::string& root);
 /** One folder, for the app alone; also true when it is there. */
 bool createDirectory(const std::string& path);
 } // namespace PackFile

@@ -43,7 +43,7 @@ std::string urlOf(const DynamicResource& job)
 
 PackDelivery::Order orderOf(const DynamicResource& job, const std::string& url = {})
 {
-    return {url, zipOf(job), job.md5, writablePath(), {"dresource/", "sounds/"}};
+    return {url, zipOf(job), job.md5, writablePath()};
 }
 
 void mirror(std::map<std::string, std::string>& pairs, const char* file, const std::string& name,

@@ -159,7 +159,7 @@ void LuaController::resetVersionAndUpdate()
 
 bool LuaController::installKeptZip()
 {
-    if (!PackDelivery::unpack({"", getZipPath(), m_packCode, m_writablePath, {"lua/"}}))
+    if (!PackDelivery::unpack({"", getZipPath(), m_packCode, m_writablePath}))
         return false;
     m_fetchedPack = idOf(m_serverVersion, m_packCode);
     m_downloadKind = fullPack;
@@ -208,9 +208,8 @@ void LuaController::fetch(const std::string& pack, const std::string& md5)
         LOG_INFO("lua____pack_download_start");
     }
     m_isDownloading = true;
-    m_delivery =
-        std::make_unique<PackDelivery>(PackDelivery::Order{url, getZipPath(), md5, m_writablePath, {"lua/"}},
-                                       [this](PackDelivery::Stage stage) { takeStage(stage); });
+    m_delivery = std::make_unique<PackDelivery>(PackDelivery::Order{url, getZipPath(), md5, m_writablePath},
+                                                [this](PackDelivery::Stage stage) { takeStage(stage); });
 }
 
 void LuaController::takeStage(int stage)

@@ -69,9 +69,10 @@ TEST_F(ResourcePack, TheMinimapComesFromTheLocalServerAfterTheLogIn)
 
 TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
 {
-    const std::string good = sheetPack("goods", "good");
+    const std::string good = sheetPack("goods", "good", {{"beside", "!"}});
     serve({{"goods1_android", good}});
     await([&] { return packs()->hasVersionTypeResource("goods", "1", 1, md5Of(good)); });
+    EXPECT_TRUE(std::filesystem::exists(inWritable("beside"))) << "its files may lie anywhere in the folder";
 
     const std::string next = sheetPack("goods", "bad");
     std::string flipped = next;
@@ -82,7 +83,7 @@ TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
         flipped,
         sheetPack("goods", "bad", {{"dresource/../escaped", "!"}}),
         sheetPack("goods", "bad", {{inWritable("escaped"), "!"}}),
-        sheetPack("goods", "bad", {{"escaped", "!"}}),
+        sheetPack("goods", "bad", {{"../escaped", "!"}}),
         sheetPack("goods", "bad", {{"dresource/nowhere/file", "!"}}),
         sheetPack("goods", "bad", {{"dresource/both", "!"}, {"dresource/both/", ""}}),
         sheetPack("goods", "bad", {{"dresource/" + std::string(300, 'n'), "!"}}),
@@ -105,7 +106,8 @@ TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
         EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/goods.plist")), "good");
         EXPECT_EQ(saved()->getText("DRVersion_client_goods"), "1");
     }
-    EXPECT_FALSE(std::filesystem::exists(inWritable("escaped")));
+    for (const char* file : {"escaped", "../escaped"})
+        EXPECT_FALSE(std::filesystem::exists(inWritable(file)));
     EXPECT_THAT(installed.heard, SizeIs(1));
 }
 
