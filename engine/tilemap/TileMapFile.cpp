@@ -235,9 +235,6 @@ private:
                 addCell(bytes[i] | uint32_t(bytes[i + 1]) << 8 | uint32_t(bytes[i + 2]) << 16 |
                         uint32_t(bytes[i + 3]) << 24);
         }
-        if (m_fault.empty() && layer.gids.size() != cells)
-            m_fault = "layer \"" + layer.name + "\" holds " + std::to_string(layer.gids.size()) + " of " +
-                      std::to_string(cells) + " cells";
         m_text.clear();
         m_text.shrink_to_fit();
     }
@@ -287,6 +284,19 @@ TileMapFile::TileMapFile() : properties(makeRef<ValueDict>()) {}
 
 TileMapFile::~TileMapFile() = default;
 
+/** Of a layer with other cells than its size says, or without any data. Empty when all are whole. */
+static std::string findBrokenLayer(const TileMapFile& map)
+{
+    for (const TileMapFile::LayerCells& layer : map.layers)
+    {
+        const size_t cells = static_cast<size_t>(layer.width) * static_cast<size_t>(layer.height);
+        if (layer.gids.size() != cells)
+            return "layer \"" + layer.name + "\" holds " + std::to_string(layer.gids.size()) + " of " +
+                   std::to_string(cells) + " cells";
+    }
+    return "";
+}
+
 static std::shared_ptr<const TileMapFile> readAnew(const std::string& file)
 {
     auto map = std::make_shared<TileMapFile>();
@@ -301,6 +311,8 @@ static std::shared_ptr<const TileMapFile> readAnew(const std::string& file)
         fault = reader.getFault();
     else if (!map->width || map->layers.empty())
         fault = "it has no layers";
+    else
+        fault = findBrokenLayer(*map);
     if (fault.empty())
     {
         std::stable_sort(map->tileSets.begin(), map->tileSets.end(),
