@@ -130,7 +130,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     const QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;
-    if (gold > 0 && !finishNow && QueueCCDCommand::isUnderWay(queue->uuid))
+    if (gold > 0 && !finishNow && QueueCCDCommand::isPaymentUnderWay(queue->uuid))
         return; // the job runs on until the answer, and is paid once
     const ToolInfo* tool = findTool(wholeOf(itemId));
     const int buildKey = queue->worksOnBuilding() ? wholeOf(queue->key) : 0;

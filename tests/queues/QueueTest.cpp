@@ -263,6 +263,17 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_EQ(queue(barracks).key, "");
 }
 
+TEST_F(Queues, ItemsOnTheirWayKeepNobodyFromPayingForTheRest)
+{
+    work(academy, 7, 2000);
+    queues()->startCCDQueue(academy, std::to_string(hurry), false, 0, "", 1);
+    for (int i = 0; i < 2; ++i)
+        queues()->startCCDQueue(academy, "", false, 30, "", 1);
+    const auto sent = server.sent("queue.ccd");
+    ASSERT_THAT(sent, SizeIs(2)) << "the gold is paid once";
+    EXPECT_EQ(sent[1]["isGold"], "30");
+}
+
 TEST_F(Queues, AJobThatIsEndedEarlyIsNotToldOfLater)
 {
     work(firstBuilder, 415000);
