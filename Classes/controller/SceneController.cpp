@@ -270,7 +270,8 @@ void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool ani
         layer = createScene(sceneId, index, mapType);
     Node* level = getLevelNode(levelScene);
     // The last scene has left already: without the city the player would stay before an empty screen.
-    if (!layer && (currentSceneId == sceneCity || currentSceneId == sceneWorld) && sceneId != sceneCity)
+    const bool isInGame = currentSceneId == sceneCity || currentSceneId == sceneWorld;
+    if (!layer && sceneId != sceneCity && (isInGame || sceneId == sceneWorld))
         return buildScene({sceneCity, false, true, animate, -1, MapType::none});
     if (!layer || !level)
     {

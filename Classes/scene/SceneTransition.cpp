@@ -187,17 +187,24 @@ void SceneTransition::update(float /*unused*/)
     if (!waitingForDownload)
         return;
     auto* packs = DynamicResourceController::getInstance();
-    if (hasOldScene && !packs->isFetchingServerFight() && !packs->checkServerFightResource())
+    if (!packs->isFetchingServerFight() && !packs->checkServerFightResource())
         giveUp();
     else
         onTransitionMiddleFinish();
 }
 
-/** The fetch has failed, and the old scene stays. */
+/** The fetch has failed: the old scene stays, and who has just logged in begins in his city. */
 void SceneTransition::giveUp()
 {
-    restoreScale();
     hint("E100091");
+    if (!hasOldScene)
+    {
+        waitingForDownload = false;
+        sceneId = SceneController::sceneCity;
+        doWhenDownloadCompelete();
+        return;
+    }
+    restoreScale();
     abandon();
     showNews();
 }

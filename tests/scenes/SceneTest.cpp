@@ -7,10 +7,12 @@
 #include "engine/action/Action.h"
 #include "engine/director/Director.h"
 #include "engine/draw/RenderTexture.h"
+#include "kit/Find.h"
 #include "kit/Screen.h"
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
 #include "scene/SceneTransition.h"
+#include "view/guiExt/FlyHint.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -165,6 +167,15 @@ TEST_F(Scenes, TheFirstSceneAfterTheLogInIsSimplyThere)
     EXPECT_EQ(scenes()->currentSceneId, city);
     EXPECT_FALSE(isSwitching());
     EXPECT_TRUE(scenes()->isGotoSelf(city, MapType::none));
+}
+
+TEST_F(Scenes, WhoLogsInToAWarWhoseMapIsMissingBeginsInHisCity)
+{
+    scenes()->gotoScene(world, true, false, -1, MapType::serverFight); // nobody offers its map
+    pass(1s);
+    EXPECT_FALSE(isSwitching());
+    EXPECT_EQ(shown(), layers[city]);
+    EXPECT_FALSE(findAll<FlyHint>(container).empty());
 }
 
 TEST_F(Scenes, AGateClosesOverTheOldSceneAndOpensOnTheNewOne)

@@ -270,12 +270,18 @@ TEST_F(MapStreaming, ScrollingOverTheBorderChangesTheKingdomUnderAStillPicture)
 
 TEST_F(MapStreaming, WithoutItsFileTheFightMapLeadsToTheCity)
 {
-    expectLog("ServerFight.tmx");
     SceneController* scenes = SceneController::getInstance();
-    scenes->doLastSceneClear(SceneController::sceneWorld);
-    scenes->doSceneInit(SceneController::sceneWorld, false, true, false, -1, MapType::serverFight);
-    await([] { return city() != nullptr; });
-    EXPECT_EQ(world->currentMapType, MapType::normal);
+    for (const int before : {SceneController::sceneWorld, SceneController::sceneLoading})
+    {
+        SCOPED_TRACE(before);
+        expectLog("ServerFight.tmx");
+        scenes->doLastSceneClear(SceneController::sceneWorld);
+        EXPECT_FALSE(city());
+        scenes->currentSceneId = before;
+        scenes->doSceneInit(SceneController::sceneWorld, false, true, false, -1, MapType::serverFight);
+        await([] { return city() != nullptr; });
+        EXPECT_EQ(world->currentMapType, MapType::normal);
+    }
 }
 
 TEST_F(MapStreaming, AJourneyLeavesBehindWhatIsDrawnAndForgetsTheBareLand)
