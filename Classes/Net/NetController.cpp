@@ -220,6 +220,9 @@ void NetController::handleRecieve(ValueDict* reply)
             m_inFlight.erase(taken);
         return;
     }
+    // An answer after its order's minute. Another order of the kind may have taken one that wasn't its own.
+    if (isPlayersOrder(reply->getText("cmd")) && GlobalData::shared()->initFinished && !m_isLogout)
+        LogInData::shared()->renewAfterLostOrder();
     PushBase::handleResponse(reply);
 }
 

@@ -1,4 +1,5 @@
 #include "Net/LogInData.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/QuestCommands.h"
@@ -331,6 +332,22 @@ TEST_F(Away, WhoGoesOnOrderingWhileTheAnswersAreLostIsToldOnceAMinute)
     // The first answer is missed after a minute.
     EXPECT_GE(questions() - before, 3u);
     EXPECT_LE(questions() - before, 5u);
+}
+
+/** The next order of the kind takes it, and nobody is left for that one's own. */
+TEST_F(Away, AnAnswerAfterItsMinuteLeavesNothingOutOfTheBag)
+{
+    constexpr int wood = 200302;
+    constexpr int hour = 200202;
+    const int hours = toolOf(hour).getCNT();
+    Server::holds("item.buy");
+    ASSERT_TRUE(ToolController::getInstance()->buyTool(wood, 1));
+    giveUp();
+    wait(1min);
+    ASSERT_TRUE(ToolController::getInstance()->buyTool(hour, 1));
+    Server::releases("item.buy");
+    pass(2s);
+    EXPECT_EQ(toolOf(hour).getCNT(), hours + 1);
 }
 
 TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)
