@@ -11,9 +11,11 @@
 #include "engine/input/TouchDispatcher.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
+#include "view/popup/city/MoveBuildView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActExcConfirmView.h"
+#include "view/popup/store/CommodityBoxDlg.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/shapes/OnStage.h"
 
@@ -30,14 +32,14 @@ bool isOneOf(const PopupBaseView* popup)
 /** Where a tap costs gold, resources or many items at once, without a question. */
 constexpr std::string_view payingAtOnce[] = {
     // Buildings, land and research
-    "BuildUpgradeView", "DragonBuildUpgradeView", "DrillsUnlockView", "TileOpenView", "ChooseUnlockBigTile",
-    "SciencePopupView", "AllianceScienceDonateView", "SacrificePopUpView",
+    "BuildCreateView", "BuildUpgradeView", "DragonBuildUpgradeView", "DrillsUnlockView", "TileOpenView",
+    "ChooseUnlockBigTile", "SciencePopupView", "AllianceScienceDonateView", "SacrificePopUpView",
     // Soldiers
     "ProductionSoldiersView", "ProductionSoldiersView_New", "MakingSoldierView", "BuildingHospitalPopUpView",
     "HealthingView",
     // Items
-    "BatchBuyItemView", "UseBackpackItemView", "AllToolNumSelectView", "ComposeView", "EquipmentCreateView",
-    "StaminaInfoView", "ToolNumSelectView", "UseEneryToolsPopView", "PropSpeedupView"};
+    "BatchBuyItemView", "UseBackpackItemView", "AllToolNumSelectView", "ComposeView", "MateCreateView",
+    "EquipmentCreateView", "StaminaInfoView", "ToolNumSelectView", "UseEneryToolsPopView", "PropSpeedupView"};
 
 /**
  * Takes away the second half of a double tap that has given an order, or has brought a button under the
@@ -132,7 +134,7 @@ private:
 bool TouchSprite::isQuestion(const PopupBaseView* popup)
 {
     return isOneOf<YesNoDialog, StoreBuyConfirmDialog, ConfirmDialogView, UseGoldConfirmDialog,
-                   ActExcConfirmView, TrainingConfirmView>(popup);
+                   ActExcConfirmView, TrainingConfirmView, MoveBuildView, CommodityBoxDlg>(popup);
 }
 
 TouchSprite* TouchSprite::create()

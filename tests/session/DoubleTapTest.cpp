@@ -4,6 +4,7 @@
 #include "kit/Hesitation.h"
 #include "kit/Shown.h"
 #include "view/popup/dialogs/TipsView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/BatchBuyItemView.h"
 
 namespace
@@ -18,10 +19,14 @@ protected:
     {
         return **std::ranges::find(Chapter::all(), feature, &Chapter::feature);
     }
-    void turnTo(const std::string& feature, const std::string& name)
+    void open(const std::string& feature, const std::string& name)
     {
         const Pages& pages = chapter(feature).pages;
         Album::turnTo(*std::ranges::find(pages, name, &Page::name));
+    }
+    void turnTo(const std::string& feature, const std::string& name)
+    {
+        open(feature, name);
         pass(1s);
     }
 };
@@ -91,5 +96,41 @@ TEST_F(QuickFinger, PaysNothingInAPanelThatHasJustOpenedUnderIt)
     pass(500ms);
     touch(spot);
     EXPECT_EQ(server.sent("item.buy").size(), 1u) << "a tap of its own";
+}
+
+TEST_F(QuickFinger, OrdersNothingInWhatItsFirstTapHasOpened)
+{
+    beforeTouch = nullptr;
+    const struct
+    {
+        const char* feature;
+        const char* page;
+        const char* button;
+        const char* order;
+    } cases[] = {
+        {"buildings", "BuildCreateView", "m_buildBtn", "build.create"},
+        {"equipment", "MateCreateView", "m_crtBtn", "material.create"},
+        {"store", "CommodityBoxDlg", "m_btnText", "mysterious.buy.item"},
+        {"city", "MoveBuildView", "m_okBtn", "build.move"},
+    };
+    for (const auto& [feature, page, button, order] : cases)
+    {
+        SCOPED_TRACE(page);
+        turnTo(feature, page);
+        const Point spot = middleOf(node(top(), button));
+        closeAll();
+        UIComponent::getInstance()->onCancelMoveBuild();
+        pass(1s);
+        touch(spot);
+        open(feature, page);
+        pass(200ms);
+        touch(spot);
+        pass(1s);
+        EXPECT_TRUE(server.sent(order).empty());
+        touch(spot);
+        pass(1s);
+        EXPECT_EQ(server.sent(order).size(), 1u) << "a tap of its own";
+        closeAll();
+    }
 }
 } // namespace
