@@ -1,7 +1,7 @@
 """Bitmap fonts drawn from the installed DejaVu Sans."""
 import os
 
-from PIL import Image, ImageDraw, ImageFont
+from PIL import Image, ImageChops, ImageDraw, ImageFont
 
 FOLDER = "/usr/share/fonts/truetype/dejavu/"
 WIDTH = 512
@@ -12,15 +12,15 @@ KERNED = [c for c in LETTERS if c < 0x100 and (chr(c).isalpha() or chr(c) in ".,
 # name -> file, size, outline, colours of the glyphs from top to bottom
 LOOKS = {
     "Arial_Bold": ("DejaVuSans-Bold.ttf", 30, 1, ((255, 255, 255), (255, 255, 255))),
-    "Arial_Bold_Dark": ("DejaVuSans-Bold.ttf", 30, 1, ((255, 255, 255), (255, 255, 255))),
     "Arial_Bold_Border": ("DejaVuSans-Bold.ttf", 30, 3, ((255, 255, 255), (255, 255, 255))),
     "Arial_Bold_Regular": ("DejaVuSans-Bold.ttf", 30, 0, ((255, 255, 255), (255, 255, 255))),
     "pve_fnt_boss": ("DejaVuSans-Bold.ttf", 34, 3, ((255, 244, 170), (242, 140, 24))),
     "titans_fnt": ("DejaVuSans-Bold.ttf", 44, 3, ((255, 255, 210), (124, 214, 60))),
     "pve_fnt_title": ("DejaVuSerif-Bold.ttf", 34, 2, ((255, 248, 205), (222, 168, 66))),
 }
-# measured with their outline, but drawn without it
-PLAIN = {"Arial_Bold_Dark"}
+# How much shows of an outline. The game writes with this font in all colours: light letters need an edge on a picture,
+# and a full one would clog dark letters.
+FAINT = {"Arial_Bold": 0.25}
 
 
 def make(out, name):
@@ -57,11 +57,9 @@ def make(out, name):
         ImageDraw.Draw(inner).text(place, chr(code), 255, font)
         ImageDraw.Draw(outer).text(place, chr(code), 255, font, stroke_width=edge, stroke_fill=255)
         glyph = paint.crop((0, max(0, upper), w, max(0, upper) + h))
-        if base_name in PLAIN:
-            outer = inner
-        else:
-            glyph = Image.composite(glyph, Image.new("RGB", (w, h), (38, 22, 10)), inner)
-        glyph.putalpha(outer)
+        glyph = Image.composite(glyph, Image.new("RGB", (w, h), (38, 22, 10)), inner)
+        strength = FAINT.get(base_name, 1)
+        glyph.putalpha(ImageChops.lighter(inner, outer.point(lambda alpha: round(alpha * strength))))
         page.paste(glyph, (gx, gy))
 
     texts = [f"font size={size} lineHeight={line} base={base} page={base_name}.png scaleW={WIDTH} scaleH={height}"]

@@ -7,14 +7,10 @@
 
 #include <algorithm>
 #include <cstdarg>
-#include <string_view>
 
 namespace
 {
 constexpr char defaultFont[] = "Arial_Bold.fnt";
-/** Its letters without their dark outline, which lifts light ones off a picture and clogs dark ones. */
-constexpr char darkFont[] = "Arial_Bold_Dark.fnt";
-constexpr int brightestDark = 127;
 constexpr float defaultSize = 24;
 /** What a format may grow to; longer texts are cut. */
 constexpr int longestText = 1023999;
@@ -27,15 +23,6 @@ CCLabelQJ* sized(CCLabelQJ* label, float size)
     if (label)
         label->setFontSize(size);
     return label;
-}
-
-void fitOutline(CCLabelQJBMFont& label)
-{
-    const Color3B color = label.getColor();
-    const bool isDark = std::max({color.r, color.g, color.b}) <= brightestDark;
-    const std::string_view font = label.getFntFile();
-    if (font == (isDark ? defaultFont : darkFont))
-        label.setFntFile(isDark ? darkFont : defaultFont);
 }
 } // namespace
 
@@ -192,10 +179,8 @@ std::string CCLabelQJ::getFontName() const
 
 void CCLabelQJ::setFntFile(const char* file)
 {
-    if (!m_bitmapLabel)
-        return;
-    m_bitmapLabel->setFntFile(file);
-    fitOutline(*m_bitmapLabel);
+    if (m_bitmapLabel)
+        m_bitmapLabel->setFntFile(file);
 }
 
 void CCLabelQJ::setDimensions(const Size& size)
@@ -309,8 +294,6 @@ void CCLabelQJ::setColor(const Color3B& color)
         m_richLabel->setFontFillColor(color, true);
     else
         m_node->asColored()->setColor(color);
-    if (m_bitmapLabel)
-        fitOutline(*m_bitmapLabel);
 }
 
 Color3B CCLabelQJ::getColor() const
