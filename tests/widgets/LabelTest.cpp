@@ -107,8 +107,11 @@ TEST_F(Labels, AreTheTitlesOfButtonsAndFitThem)
     EXPECT_EQ(title()->getFontSize(), 26);
     const std::string longTitle = "A title that is far too long for a button of this width";
     setButtonTitle(button, longTitle.c_str(), 0.9f, 0.9f, false);
-    EXPECT_LT(title()->getFontSize(), 15);
-    EXPECT_LE(title()->boundingBox().size.width, button->getContentSize().width);
+    const float fitting = title()->getFontSize();
+    const auto measured = [&](float size)
+    { return SystemLabel::measure(longTitle, title()->getFontName(), size).width; };
+    EXPECT_LE(measured(fitting), 0.9f * button->getContentSize().width);
+    EXPECT_GT(measured(fitting + 2), 0.9f * button->getContentSize().width);
     setButtonTitle(button, nullptr, 1, 1, false);
     EXPECT_EQ(title()->getFontSize(), 26);
     EXPECT_EQ(button->getTitleForState(ControlState::normal), "");
@@ -221,19 +224,15 @@ TEST_F(Labels, NarrowThemselvesToTheRoomOfTheirLayout)
     std::filesystem::remove(file);
 }
 
-TEST_F(Labels, KeepTheirSizeInDarkLettersWhichHaveNoOutline)
+TEST_F(Labels, KeepTheirFontInAnyColour)
 {
     CCLabelQJ* label = CCLabelQJ::create("Mail, 12", 24);
     scene()->addChild(label);
     const auto* drawn = dynamic_cast<BitmapLabel*>(label->getChildren().front());
     ASSERT_TRUE(drawn);
-    const Size size = label->getContentSize();
-    const Texture* outlined = drawn->getTexture();
+    const Texture* font = drawn->getTexture();
     label->setColor({96, 49, 0});
-    EXPECT_NE(drawn->getTexture(), outlined);
-    expectSize(label->getContentSize(), size.width, size.height);
-    label->setColor({255, 207, 143});
-    EXPECT_EQ(drawn->getTexture(), outlined);
+    EXPECT_EQ(drawn->getTexture(), font);
 }
 
 TEST_F(Labels, FollowTheLanguage)

@@ -24,6 +24,8 @@
 
 namespace
 {
+constexpr float largestTitle = 26;
+
 /** Labels whose text and font come from code: what a layout says of them is a sample. */
 template <class Label>
 class LabelLoader : public LoaderOf<Label>
@@ -189,11 +191,7 @@ void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY
         factor = std::min(width / natural.width, height / natural.height); // no text: infinite
     }
     const float fitting = fontSize * factor;
-    const float largestFont = isHD() ? std::max(26.f, fontSize) : 26;
-    label->setFontSize(fitting < largestFont ? std::trunc(fitting) : largestFont);
-    const float drawn = label->getContentSize().width * label->getOriginScaleX();
-    if (!scale && drawn > width) // the game's own font is wider than the one that was measured
-        label->setFontSize(std::trunc(label->getFontSize() * width / drawn));
+    label->setFontSize(fitting < largestTitle ? std::trunc(fitting) : largestTitle);
     button->setTitleLabelForState(label, ControlState::normal);
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
         button->setTitleForState(title, state);
