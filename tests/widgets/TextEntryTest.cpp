@@ -61,7 +61,7 @@ protected:
         for (; times > 0; --times)
             KeyboardDispatcher::shared()->deleteBackward();
     }
-    /** What the labels of a field show, from the top down, parted by "|". */
+    /** What the labels of a field show, from the top down, parted by "|". Its lines share its height. */
     static std::string shown(const Node* field)
     {
         std::vector<SystemLabel*> labels;
@@ -73,8 +73,13 @@ protected:
         std::sort(labels.begin(), labels.end(),
                   [](Node* a, Node* b) { return a->getPositionY() > b->getPositionY(); });
         std::string all;
+        auto lines = static_cast<float>(labels.size());
+        const float lineHeight = field->getContentSize().height / lines;
         for (const SystemLabel* label : labels)
+        {
+            EXPECT_EQ(label->getPositionY(), lineHeight * --lines);
             all += std::string("|") + label->getString();
+        }
         return all.substr(1);
     }
 };

@@ -134,6 +134,13 @@ def panel(name, w, h, tone=None, radius=None):
     return c.done()
 
 
+def paper(name, w, h):
+    """To write on. Letters may stand at its very foot, so its rim is as thin as a line."""
+    c = Canvas(w, h)
+    c.rings(min(8, min(w, h) / 3), ((1, (122, 84, 44), (150, 108, 58)), (0, *TONES["paper"])))
+    return c.done()
+
+
 def field(name, w, h, tone="deep"):
     """A sunken field: text boxes, slots, the ground of bars."""
     c = Canvas(w, h)
@@ -144,15 +151,28 @@ def field(name, w, h, tone="deep"):
     return c.done()
 
 
-def tail(name, w, h, tone="paper"):
-    """Joins a speech bubble to its speaker; lies behind it and points down."""
-    scale = 4
+def wedge(w, h, rings, scale=4):
+    """Points down, open above: (distance from the edge, colour) from the outside in."""
     image = Image.new("RGBA", (w * scale, h * scale))
     draw = ImageDraw.Draw(image)
-    for inset, colour in ((0, (40, 22, 10)), (1.6, (236, 188, 104)), (5, (66, 38, 16)), (6.6, TONES[tone][1])):
+    for inset, colour in rings:
         corners = ((inset, 0), (w - inset, 0), (w / 2, h - inset * 2))
         draw.polygon([(x * scale, y * scale) for x, y in corners], fill=(*colour, 255))
     return image.resize((w, h), Image.LANCZOS)
+
+
+def tail(name, w, h, tone="paper"):
+    """Joins a speech bubble to its speaker, and lies behind it."""
+    return wedge(w, h, ((0, (40, 22, 10)), (1.6, (236, 188, 104)), (5, (66, 38, 16)), (6.6, TONES[tone][1])))
+
+
+def opening_tail(name, w, h, tone="paper"):
+    """Lies upon the bubble's rim and opens it: its own begins where that one ends."""
+    inside = (6.4, TONES[tone][1])
+    rims = ((0, RIM[0][2]), (1.4, RIM[1][2]), (3, RIM[2][2]), (5, RIM[3][2]), inside)
+    shown = Image.new("L", (1, h))
+    shown.putdata([max(0, min(255, (y - 4) * 36)) for y in range(h)])
+    return Image.composite(wedge(w, h, rims), wedge(w, h, (inside,)), shown.resize((w, h)))
 
 
 def frame(name, w, h, tone=None):

@@ -231,18 +231,11 @@ void InputFieldMultiLine::setLineNumber(int count)
         m_maxLines = m_firstLineCount;
     const float lineHeight = getContentSize().height / static_cast<float>(m_firstLineCount);
     for (int i = 0; i < m_firstLineCount; ++i)
-        addLabel()->setPositionY(lineHeight * static_cast<float>(i) + rise(lineHeight));
+        addLabel()->setPositionY(lineHeight * static_cast<float>(i));
 
     m_cursor->stopAllActions();
     m_cursor->runAction(RepeatForever::create(Sequence::create(
         FadeIn::create(0.1f), DelayTime::create(0.6f), FadeOut::create(0.1f), DelayTime::create(0.4f))));
-}
-
-/** Letters stand in the middle of their line, clear of the frame. */
-float InputFieldMultiLine::rise(float lineHeight) const
-{
-    const float letters = SystemLabel::measure("sample", font, static_cast<float>(m_fontSize)).height;
-    return std::max(0.f, (lineHeight - letters) / 2);
 }
 
 SystemLabel* InputFieldMultiLine::addLabel()
@@ -288,8 +281,7 @@ void InputFieldMultiLine::addLine()
     const int height = static_cast<int>(getContentSize().height / static_cast<float>(getLineNumber()));
     SystemLabel* label = addLabel();
     const auto lines = static_cast<float>(getLineNumber());
-    label->setPositionY((getContentSize().height + static_cast<float>(height)) / lines * (lines - 1) +
-                        rise(static_cast<float>(height)));
+    label->setPositionY((getContentSize().height + static_cast<float>(height)) / lines * (lines - 1));
     grow(height);
 }
 

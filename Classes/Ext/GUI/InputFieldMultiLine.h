@@ -123,7 +123,6 @@ private:
     void delLine();
     void grow(int height);
     SystemLabel* addLabel();
-    float rise(float lineHeight) const;
     int currentLabel() const;
     void showLines();
     void placeCursor();

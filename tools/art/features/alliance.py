@@ -13,7 +13,7 @@ RULES = [
     Rule(r"^g0\d\d_middle", p.portrait, 140, 182),
     Rule(r"^Alliance_Flag_(0|Gre)", p.field, 124, 150, tone="paper"),
     Rule(r"^Alliance_r(5|1234)_frame", p.panel, 120, 120),
-    Rule(r"^UI_Alliance_TextBox", p.field, 120, 44, tone="paper"),  # players write in dark letters
+    Rule(r"^UI_Alliance_TextBox", p.paper, 120, 44),  # players write in dark letters
     Rule(r"^Contribution_icon1", p.icon, 80, 80, ground="disc", sign=s.flag, colour=FOREST),
     Rule(r"^Contribution_icon\.", p.icon, 80, 80, ground="disc", sign=s.star, colour=FOREST),
     Rule(r"^item302\.", p.icon, 84, 84, sign=s.gift),

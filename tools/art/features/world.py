@@ -314,7 +314,7 @@ RULES = [
     # Code writes on these in beige and in yellow.
     Rule(r"^btn_(yellow|gold)\.", p.button, 160, 66, tone="amber", shine=20),
     Rule(r"^btn_green3\.", p.button, 160, 66, tone="forest", shine=20),
-    Rule(r"^01_24\.", p.field, 120, 44, tone="paper"),  # its text is dark
+    Rule(r"^01_24\.", p.paper, 120, 44),  # its text is dark
     *[Rule(f"^{1301 + grade}\\.", castle, w, h, grade=grade, **ON_MAP) for grade, (w, h, _) in enumerate(CASTLES)],
     Rule(r"^10000\.", castle, *CASTLES[3][:2], grade=3, snow=SNOW),
     *[Rule(f"^{number}\\.", large, design=design, **LARGE) for number, design in (

@@ -35,7 +35,7 @@ bool TestEditView::init(int index, const std::string& answer)
 
 void TestEditView::addField()
 {
-    m_inputField = InputFieldMultiLine::create({490, 60}, "UI_chat_text.png", 20);
+    m_inputField = InputFieldMultiLine::create({490, 40}, "UI_chat_text.png", 20);
     m_inputField->setMaxChars(500);
     m_inputField->setShowLineNum(12);
     m_inputField->setLineNumber(2);
