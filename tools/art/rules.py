@@ -76,7 +76,7 @@ RULES = [
     Rule(r"^activity1_12", p.button, 160, 66),
     Rule(r"^mail_check_bg", p.field, 40, 40),
     Rule(r"^feedback_head\.", p.panel, 136, 90, tone="paper"),
-    Rule(r"^feedback_head1\.", p.tail, 40, 40),
+    Rule(r"^feedback_head1\.", p.opening_tail, 40, 40),
     Rule(r"^mail_check_icon", p.icon, 40, 40, sign=s.check),
 
     Rule(r"^shangBing\.", p.icon, 90, 90, sign=s.helmet),

@@ -63,7 +63,7 @@ bool AllianceIntroTip::initAutoAdjust(int width, int arrowOffset)
     m_bg->setAnchorPoint({0.5f, 0.5f});
     addChild(m_bg);
     m_arrow = CCLoadSprite::createSprite("feedback_head1.png");
-    addChild(m_arrow, -1);
+    addChild(m_arrow);
     m_tip = CCLabelQJ::create(m_text);
     m_tip->setColor({108, 58, 25});
     m_tip->setAnchorPoint({0.5f, 0.5f});
