@@ -2,7 +2,6 @@
 
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/IntervalActions.h"
@@ -24,7 +23,6 @@ bool NpcTalkView::init()
     setIsHDPanel(true);
     loadLayout(this, "NpcTalkView");
     m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
-    m_nameText->setString(localText("107511"));
     refreshWord();
     touchesOnStage(this, 1, Swallow::no);
     return true;

@@ -27,7 +27,7 @@ private:
 
     std::string m_text;
     Bound<CCLabelQJ> m_contentText;
-    Bound<CCLabelQJ> m_nameText;
+    Bound<Node> m_nameText;
     Bound<Node> m_mainNode;
     Bound<Node> m_iconNode;
     Bound<Node> m_txtNode;
