@@ -70,7 +70,6 @@ void ArcScrollCell::addPicture()
         const std::string digits = level.substr(level.size() - std::min<size_t>(2, level.size()));
         m_numeral = CCCommonUtils::getRomanSprite(wholeOf(digits) + 1);
         m_numeral->setPosition(66, 22);
-        CCCommonUtils::setSpriteMaxSize(m_numeral, 44);
         m_button->addChild(m_numeral, 1002);
     }
     m_picture = CCLoadSprite::createSprite(m_info->pic);
