@@ -193,7 +193,7 @@ BUTTONS = {"green": (104, 176, 52), "blue": (58, 128, 200), "red": (200, 62, 44)
            "amber": (120, 64, 0), "forest": (44, 104, 28)}
 
 
-def button(name, w, h, tone=None, sign=None, shine=74):
+def button(name, w, h, tone=None, sign=None, shine=40):
     c = Canvas(w, h)
     colour = BUTTONS[tone or tone_of(name)]
     radius = min(12, min(w, h) / 3)
