@@ -20,7 +20,7 @@ LOOKS = {
 }
 # How much shows of an outline. The game writes with this font in all colours: light letters need an edge on a picture,
 # and a full one would clog dark letters.
-FAINT = {"Arial_Bold": 0.4}
+FAINT = {"Arial_Bold": 0.3}
 
 
 def make(out, name):

@@ -137,7 +137,9 @@ def panel(name, w, h, tone=None, radius=None):
 def paper(name, w, h):
     """To write on. Letters may stand at its very foot, so its rim is as thin as a line."""
     c = Canvas(w, h)
-    c.rings(min(8, min(w, h) / 3), ((1, (122, 84, 44), (150, 108, 58)), (0, *TONES["paper"])))
+    top, bottom = TONES["paper"]
+    c.rings(min(8, min(w, h) / 3), ((1, (122, 84, 44), (150, 108, 58)),
+                                    (0, mix(top, (0, 0, 0), .2), mix(bottom, (0, 0, 0), .06))))
     return c.done()
 
 
