@@ -38,7 +38,8 @@ public:
  *
  *     return bindMembers(this, target, name, node)
  *         .as("m_picNode", m_picNode)
- *         .as("m_nameLabel", m_nameLabel);
+ *         .as("m_nameLabel", m_nameLabel)
+ *         .hides("m_shareBtn");
  *
  * True for a name of the list. A node of another class leaves its member empty and writes one line to the
  * log.
@@ -79,15 +80,31 @@ public:
         return *this;
     }
 
+    /** What a layout may have, and the view never shows. */
+    MemberBindings& hides(const char* name)
+    {
+        if (isFor(name))
+            m_node->setVisible(false);
+        return *this;
+    }
+
     operator bool() const { return m_bound; }
 
 private:
+    /** Once only. */
+    bool isFor(const char* name)
+    {
+        if (m_bound || !m_name || std::strcmp(m_name, name) != 0)
+            return false;
+        m_bound = true;
+        return true;
+    }
+
     template <class T, class Member>
     MemberBindings& bind(const char* name, Member& member)
     {
-        if (m_bound || !m_name || std::strcmp(m_name, name) != 0)
+        if (!isFor(name))
             return *this;
-        m_bound = true;
         T* node = dynamic_cast<T*>(m_node);
         member = node;
         if (!node)

@@ -87,6 +87,11 @@ size_t lineEnd(const BitmapFont& font, const std::u32string& text, size_t begin,
 }
 } // namespace
 
+BitmapLabel* BitmapLabel::create()
+{
+    return createWith<BitmapLabel>(&BitmapLabel::init);
+}
+
 BitmapLabel* BitmapLabel::create(const std::string& text, const std::string& fontFile, float width,
                                  HorizontalAlignment alignment, const Point& imageOffset)
 {

@@ -15,6 +15,8 @@ class Texture;
 class BitmapLabel : public Colored<Node>, public LabelProtocol, public BlendProtocol
 {
 public:
+    /** An empty text without a font. */
+    static BitmapLabel* create();
     /** Null without the font file. */
     static BitmapLabel* create(const std::string& text, const std::string& fontFile, float width = -1,
                                HorizontalAlignment alignment = HorizontalAlignment::left,
@@ -22,7 +24,6 @@ public:
     BitmapLabel();
     ~BitmapLabel() override;
 
-    /** An empty text without a font. */
     bool init() override;
     virtual bool initWithString(const std::string& text, const std::string& fontFile, float width,
                                 HorizontalAlignment alignment, const Point& imageOffset);
