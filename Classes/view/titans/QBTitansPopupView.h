@@ -6,7 +6,7 @@
 
 #include <string>
 
-class CCLabelQJBMFont;
+class BitmapLabel;
 class Button;
 class ButtonLightEffect;
 class CCLabelQJ;
@@ -125,7 +125,7 @@ private:
     Bound<CCLabelQJ> m_pLblAward, m_pLblUserLv, m_pTxtAward, m_pLblAward2, m_pLblLvNum, m_pLblFriendNum,
         m_pLblAutoKill, m_pLblAttack, m_pLblFriAttack, m_pTxtAttack, m_pTxtFriAttack, m_pLblName,
         m_pLblEnergy, m_pLblHp, m_tip1, m_tip2, m_cdTips;
-    Bound<CCLabelQJBMFont> m_pLblRemainMoney;
+    Bound<BitmapLabel> m_pLblRemainMoney;
     Bound<SystemLabel> m_pLblFriendTip, m_pLblFriendTip2;
     Bound<NineSprite> m_pImgEnergyBar, m_pImgHpBar;
     Bound<Button> m_btnRank, m_btnStart, m_inviteBtn, m_presentBtn, m_willOpenBtn, m_btnBack;

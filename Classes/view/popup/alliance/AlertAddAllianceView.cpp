@@ -5,12 +5,12 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/control/Button.h"
+#include "engine/text/BitmapLabel.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 

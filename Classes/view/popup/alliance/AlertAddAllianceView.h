@@ -4,9 +4,9 @@
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 
 /** Tells a player without alliance what he gets for joining one. */
 class AlertAddAllianceView : public PopupBaseView, public LayoutOwner, public TouchDelegate
@@ -23,7 +23,7 @@ public:
 private:
     Bound<Button> m_btnJoin;
     Bound<CCLabelQJ> m_txt1;
-    Bound<CCLabelQJBMFont> m_txt2;
+    Bound<BitmapLabel> m_txt2;
     Bound<CCLabelQJ> m_txt3;
     Bound<Node> m_clickNode;
 };

@@ -1,7 +1,6 @@
 #include "view/popup/alliance/AllianceApplyMessageView.h"
 
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "engine/director/Director.h"
 
 AllianceApplyMessageView* AllianceApplyMessageView::create(const std::string& message)

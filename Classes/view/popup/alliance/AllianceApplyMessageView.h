@@ -1,12 +1,11 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "Ext/BoundLabel.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/shapes/TapBeside.h"
 
 #include <string>
-
-class CCLabelQJTTF;
 
 /** What an applicant has written. */
 class AllianceApplyMessageView : public PopupBaseView, public LayoutOwner, public TapBeside
@@ -20,5 +19,5 @@ private:
     bool init(const std::string& message);
 
     Bound<Node> m_bgNode;
-    Bound<CCLabelQJTTF> m_messageLabel;
+    BoundLabel m_messageLabel;
 };

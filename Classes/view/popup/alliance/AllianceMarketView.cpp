@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"

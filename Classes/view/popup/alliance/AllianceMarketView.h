@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "Ext/BoundLabel.h"
 #include "engine/control/TableViewCell.h"
 #include "view/popup/PopupBaseView.h"
 
@@ -8,7 +9,6 @@
 
 class Button;
 class CCLabelQJ;
-class CCLabelQJTTF;
 class ListView;
 class PlayerInfo;
 class ValueDict;
@@ -52,7 +52,7 @@ private:
     void onBtnHelpClick(RefObject* sender, unsigned event);
 
     Bound<Node> m_head;
-    Bound<CCLabelQJTTF> m_nameTxt;
+    BoundLabel m_nameTxt;
     Bound<CCLabelQJ> m_powerTxt;
     Bound<Button> m_btnHelp;
     CCSafeObject<PlayerInfo> m_info;

@@ -4,7 +4,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/ProfileCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"

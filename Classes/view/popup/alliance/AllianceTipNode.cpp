@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
 #include "engine/base/BoxedValue.h"

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "Ext/BoundLabel.h"
 #include "Ext/CCAniNode.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 
 #include <string>
 
 class CCLabelQJ;
-class CCLabelQJTTF;
 
 /** Somebody who speaks to the player from the head-up display, with one button. */
 class AllianceTipNode : public CCAniNode, public LayoutOwner
@@ -26,9 +26,9 @@ protected:
     virtual std::string speaker() const = 0;
 
     Bound<Node> m_iconNode;
-    Bound<CCLabelQJTTF> m_nameLabel;
+    BoundLabel m_nameLabel;
     Bound<CCLabelQJ> m_infoLabel;
-    Bound<CCLabelQJTTF> m_allianceLabel;
+    BoundLabel m_allianceLabel;
     Bound<CCLabelQJ> m_talkBtnTileLabel;
 
 private:

@@ -61,7 +61,10 @@ bool JoinAlliaceCell::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_allianceIcon", m_allianceIcon)
         .as("m_clickNode", m_clickNode)
         .as("m_backNode", m_backNode)
-        .as("m_RestrictIcon", m_RestrictIcon);
+        .as("m_RestrictIcon", m_RestrictIcon)
+        .hides("m_btnJoin")
+        .hides("m_applyBtn")
+        .hides("bntRevoke");
 }
 
 ControlHandler JoinAlliaceCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

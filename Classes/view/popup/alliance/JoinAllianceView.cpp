@@ -124,6 +124,7 @@ void JoinAllianceView::arrange()
     m_middleNode->setPositionY(window.height - getTopBarHei());
     const bool isMember = player().isInAlliance(); // he only looks at the others
     m_bottomNode->setVisible(!isMember);
+    m_btnAlliance->setVisible(!isMember);
     const float bottom = isMember ? 0 : m_bottomNode->getContentSize().height;
     m_allianceList->setContentSize(
         {m_allianceList->getContentSize().width,

@@ -4,7 +4,6 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"

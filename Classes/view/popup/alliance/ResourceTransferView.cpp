@@ -4,7 +4,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/LogInData.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/FunBuildController.h"

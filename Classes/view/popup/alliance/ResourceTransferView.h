@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "Ext/BoundLabel.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
@@ -11,7 +12,6 @@
 enum class MarchMethodType;
 class Button;
 class CCLabelQJ;
-class CCLabelQJTTF;
 class ResourceTransferRow;
 class ScrollView;
 class ValueDict;
@@ -62,7 +62,7 @@ protected:
     Bound<CCLabelQJ> m_infoTxt;
     Bound<CCLabelQJ> m_timeTxt;
     Bound<CCLabelQJ> m_cityNameTxt;
-    Bound<CCLabelQJTTF> m_tradePlayerTxt;
+    BoundLabel m_tradePlayerTxt;
     Bound<Button> m_btnTrade;
     Bound<Node> m_infoList;
     // By row

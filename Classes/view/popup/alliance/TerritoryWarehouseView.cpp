@@ -7,7 +7,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/FunBuildController.h"

@@ -21,6 +21,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Director.h"
+#include "engine/text/BitmapLabel.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/DropSacrificeAnim.h"
 #include "view/popup/city/SacrificeOneCell.h"

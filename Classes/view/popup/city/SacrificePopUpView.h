@@ -6,6 +6,7 @@
 
 #include <string>
 
+class BitmapLabel;
 class CCLabelQJ;
 class CCLabelQJBMFont;
 class ListView;
@@ -43,7 +44,7 @@ private:
 
     Bound<Node> m_infoList;
     Bound<CCLabelQJ> m_desText;
-    Bound<CCLabelQJBMFont> m_getNumText;
+    Bound<BitmapLabel> m_getNumText;
     Bound<Node> m_getNumNode;
     Bound<Node> m_dropNode;
     Bound<Node> m_hintNode;

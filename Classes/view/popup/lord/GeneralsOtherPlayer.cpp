@@ -17,6 +17,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/achievement/MedalLook.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"

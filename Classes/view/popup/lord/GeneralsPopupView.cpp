@@ -28,6 +28,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
+#include "engine/text/SystemLabel.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/achievement/AchievementNewView.h"

@@ -16,6 +16,7 @@ class ClickTipView;
 class NineSprite;
 class ScrollView;
 class Sprite;
+class SystemLabel;
 class ValueArray;
 class ValueDict;
 
@@ -145,7 +146,7 @@ private:
     Bound<NineSprite> m_button;
 
     // Who it is
-    Bound<CCLabelQJ> m_nameTxt;
+    Bound<SystemLabel> m_nameTxt;
     Bound<Node> m_nameTouch;
     Bound<Sprite> m_changeNameSp;
     Bound<Button> m_flagBtn;

@@ -26,6 +26,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "scene/battle/BattleManager.h"
 #include "view/popup/achievement/AchievementNewView.h"
@@ -215,11 +216,11 @@ void RoleInfoView::showNumbers()
 void RoleInfoView::layOutName()
 {
     const Size text = m_nameTxt->getContentSize();
-    const float width = text.width * m_nameTxt->getOriginScaleX();
+    const float width = text.width * m_nameTxt->getScaleX();
     m_nameSpr->setPositionX(m_nameTxt->getPositionX() + width + 20);
     const float markWidth = m_nameSpr->getContentSize().width;
     m_renzhengSp->setPosition(m_nameSpr->getPosition() + Point(markWidth * m_nameSpr->getScaleX(), -5));
-    m_nameTouchNode->setContentSize({width + markWidth + 20, text.height * m_nameTxt->getOriginScaleY()});
+    m_nameTouchNode->setContentSize({width + markWidth + 20, text.height * m_nameTxt->getScaleY()});
 }
 
 void RoleInfoView::showPortrait()

@@ -13,8 +13,8 @@
 class AttributeInfo;
 class Button;
 class CCLabelQJ;
-class CCLabelQJTTF;
 class Sprite;
+class SystemLabel;
 class ValueArray;
 class ZVHeadImgNode;
 
@@ -110,7 +110,7 @@ private:
     Bound<Node> m_viewNode;
     Bound<Node> m_head;
     Bound<Node> m_otherNode;
-    Bound<CCLabelQJ> m_nameTxt;
+    Bound<SystemLabel> m_nameTxt;
     Bound<CCLabelQJ> m_powerTxt;
     Bound<CCLabelQJ> m_killTxt;
     Bound<CCLabelQJ> m_serverTxt;

@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 class CCLabelQJTTF;
 class ListView;
 class NineSprite;
@@ -52,7 +52,7 @@ private:
     void delayClose(float seconds);
 
     Bound<CCLabelQJ> m_lvLabel, m_powLabel, m_skillLabel;
-    Bound<CCLabelQJBMFont> m_powNumLabel, m_skillNumLabel;
+    Bound<BitmapLabel> m_powNumLabel, m_skillNumLabel;
     Bound<Node> m_rewardlist, m_hatAnimNode, m_LvAnimNode, m_likeNode;
     Bound<NineSprite> m_buildBG;
     Bound<CCLabelQJTTF> m_fbTxt;

@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/text/SystemLabel.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/mail/DetectArmyCell.h"

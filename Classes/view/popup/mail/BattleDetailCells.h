@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "Ext/BoundLabel.h"
 #include "engine/control/TableViewCell.h"
 
 #include <string>
@@ -8,7 +9,6 @@
 
 class CCLabelQJ;
 class NineSprite;
-class SystemLabel;
 class ValueArray;
 class ValueDict;
 
@@ -81,7 +81,7 @@ private:
     void showTitle(const char* textId, const Color3B& color);
 
     Bound<CCLabelQJ> m_titleText;
-    Bound<SystemLabel> m_playerNameTxt;
+    BoundLabel m_playerNameTxt;
     Bound<CCLabelQJ> m_numTxt;
     Bound<CCLabelQJ> m_lostTxt;
     Bound<CCLabelQJ> m_killTxt;

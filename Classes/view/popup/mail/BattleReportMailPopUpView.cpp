@@ -107,7 +107,8 @@ bool BattleReportMailPopUpView::onAssignCCBMemberVariable(RefObject* target, con
                .as("m_attackText", m_attackText)
                .as("m_failNode", m_failNode)
                .as("m_hintText", m_hintText)
-               .as("m_hintBG", m_hintBG);
+               .as("m_hintBG", m_hintBG)
+               .hides("m_firstNode");
 }
 
 void BattleReportMailPopUpView::onEnter()

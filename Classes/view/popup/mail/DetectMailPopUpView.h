@@ -1,8 +1,8 @@
 #pragma once
 
+#include "Ext/BoundLabel.h"
 #include "view/popup/mail/MailReader.h"
 
-class CCLabelQJTTF;
 class DetectBgCell;
 
 /** What the player's scouts have seen, or the warning that another's have seen him. */
@@ -38,6 +38,6 @@ private:
     void place(DetectBgCell* section);
     void resetCellBG(DetectBgCell* section);
 
-    Bound<CCLabelQJTTF> m_mailTitle;
-    Bound<CCLabelQJTTF> m_toplTitle;
+    BoundLabel m_mailTitle;
+    BoundLabel m_toplTitle;
 };

@@ -76,7 +76,9 @@ bool ExplorePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* 
                .as("m_battlePicNode", m_battlePicNode)
                .as("m_downNode", m_downNode)
                .as("m_buildBG", m_buildBG)
-               .as("m_bg", m_bg);
+               .as("m_bg", m_bg)
+               .hides("m_firstNode")
+               .hides("m_secondNode");
 }
 
 void ExplorePopUpView::onEnter()

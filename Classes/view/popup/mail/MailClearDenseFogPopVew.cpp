@@ -4,12 +4,12 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/WorldController.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/text/SystemLabel.h"
 #include "model/DenseFogInfo.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/RewardGrid.h"
@@ -45,9 +45,9 @@ private:
     Bound<Node> m_rewardNode;
     Bound<Node> m_rewardParent;
     Bound<NineSprite> m_rewardBG;
-    Bound<CCLabelQJTTF> m_des1;
-    Bound<CCLabelQJTTF> m_des2;
-    Bound<CCLabelQJTTF> m_des3;
+    Bound<SystemLabel> m_des1;
+    Bound<SystemLabel> m_des2;
+    Bound<SystemLabel> m_des3;
     Bound<Sprite> m_cityIcon;
 };
 
@@ -87,7 +87,7 @@ void MailDenseFogCell::setData(DenseFogInfo* report)
 
 void MailDenseFogCell::adjustUI()
 {
-    const auto below = [](const Bound<CCLabelQJTTF>& label)
+    const auto below = [](const Bound<SystemLabel>& label)
     { return label->getPositionY() - label->getContentSize().height; };
     m_des2->setPositionY(below(m_des1) - 7);
     m_rewardParent->setPositionY(below(m_des3) - 35);

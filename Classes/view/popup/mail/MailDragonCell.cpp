@@ -8,7 +8,6 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/text/SystemLabel.h"
 #include "model/MailInfo.h"
 #include "view/popup/mail/DetectArmyCell.h"
 #include "view/popup/mail/MonsterReportCells.h"

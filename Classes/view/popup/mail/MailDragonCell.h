@@ -1,9 +1,9 @@
 #pragma once
 
+#include "Ext/BoundLabel.h"
 #include "view/popup/mail/TileReportCell.h"
 
 class MailInfo;
-class SystemLabel;
 
 /** What a dragon's action has brought or cost the player. */
 class MailDragonCell : public TileReportCell
@@ -22,8 +22,8 @@ private:
 
     std::string m_picture;
     Bound<CCLabelQJ> m_titleText;
-    Bound<SystemLabel> m_rewardTitleText;
-    Bound<SystemLabel> m_nameText;
+    BoundLabel m_rewardTitleText;
+    BoundLabel m_nameText;
     Bound<Node> m_totalNode;
     Bound<Node> m_headNode;
     Bound<Node> m_rewardNode;

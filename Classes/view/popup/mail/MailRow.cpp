@@ -88,7 +88,8 @@ bool MailRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Nod
         .as("m_deletSpr", m_deletSpr)
         .as("m_sprSel", m_sprSel)
         .as("m_readBg", m_readBg)
-        .as("m_unReadBg", m_unReadBg);
+        .as("m_unReadBg", m_unReadBg)
+        .hides("m_removeBG");
 }
 
 void MailRow::setData(MailInfo* mail, ScrollView* list)

@@ -8,7 +8,6 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/text/SystemLabel.h"
 #include "model/MailMonsterInfo.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/RewardGrid.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "Ext/BoundLabel.h"
 #include "view/popup/mail/TileReportCell.h"
 
 class MailMonsterInfo;
-class SystemLabel;
 struct RewardGrid;
 
 /** One hunt: the monster, its tile, and by the result what was won and lost. */
@@ -22,10 +22,10 @@ protected:
     std::string m_monster;
     std::string m_level;
     Bound<CCLabelQJ> m_titleText;
-    Bound<SystemLabel> m_rewardTitleText;
+    BoundLabel m_rewardTitleText;
 
 private:
-    Bound<SystemLabel> m_nameText;
+    BoundLabel m_nameText;
     Bound<Node> m_totalNode;
     Bound<Node> m_headNode;
     Bound<Node> m_rewardNode;

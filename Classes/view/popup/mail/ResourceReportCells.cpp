@@ -10,7 +10,6 @@
 #include "controller/RewardController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/text/SystemLabel.h"
 #include "model/MailResourceInfo.h"
 #include "model/NameAndPortrait.h"
 #include "model/ToolInfo.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/BoundLabel.h"
 #include "view/popup/mail/TileReportCell.h"
 
 #include <array>
@@ -8,7 +9,6 @@ class Button;
 class MailListInfo;
 class MailResourceHelpInfo;
 class MailResourceInfo;
-class SystemLabel;
 
 /** What can be deleted alone. No layout shows the button. */
 class ResourceReportCell : public TileReportCell
@@ -62,7 +62,7 @@ private:
     bool init(MailResourceHelpInfo* report, MailListInfo* list);
 
     std::array<CCSafeObject<Node>, 4> m_slots;
-    Bound<SystemLabel> m_nameText;
+    BoundLabel m_nameText;
     Bound<Node> m_rewardNode;
     Bound<Node> m_totalNode;
     Bound<NineSprite> m_rewardBG;

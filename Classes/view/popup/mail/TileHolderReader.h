@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/BoundLabel.h"
 #include "view/popup/mail/MailReader.h"
 
 class SystemLabel;
@@ -18,7 +19,7 @@ protected:
     virtual void goToTile() = 0;
 
     Bound<CCLabelQJ> m_titleText;
-    Bound<SystemLabel> m_occupyText;
+    BoundLabel m_occupyText;
     Bound<Node> m_moveNode;
     Bound<Node> m_armyBarBack;
 

@@ -83,7 +83,8 @@ bool WorldBossMailView::onAssignCCBMemberVariable(RefObject* target, const char*
                .asFamily("m_rwdPicNode", m_rwdPicNodes)
                .asFamily("m_rwdNum", m_rwdNums)
                .asFamily("m_rwdCover", m_rwdCovers)
-               .as("m_getRewardBtn", m_getRewardBtn);
+               .as("m_getRewardBtn", m_getRewardBtn)
+               .hides("m_shareBtn");
 }
 
 ControlHandler WorldBossMailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/BoundLabel.h"
 #include "view/popup/mail/MailReader.h"
 
 class NineSprite;
@@ -33,7 +34,7 @@ private:
     Bound<CCLabelQJ> m_posTxt;
     Bound<CCLabelQJ> m_attackText;
     Bound<CCLabelQJ> m_upTitle;
-    Bound<SystemLabel> m_upNodeText;
+    BoundLabel m_upNodeText;
     Bound<SystemLabel> m_nameTxt;
     Bound<Node> m_picNode;
     Bound<CCLabelQJ> m_killTxt;

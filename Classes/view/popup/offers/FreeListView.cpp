@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/CCLabelQJBMFont.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -10,6 +9,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "engine/text/BitmapLabel.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 

@@ -5,8 +5,8 @@
 
 #include <string>
 
+class BitmapLabel;
 class Button;
-class CCLabelQJBMFont;
 class ValueArray;
 
 /** A row of what a purchase brought. */
@@ -38,5 +38,5 @@ private:
     ScrollView* m_scrollView = nullptr; // a child of the list's node
     Bound<Button> m_okBtn;
     Bound<Node> m_infoList;
-    Bound<CCLabelQJBMFont> m_goldNumText, m_goldTitleText;
+    Bound<BitmapLabel> m_goldNumText, m_goldTitleText;
 };

@@ -3,8 +3,8 @@
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/offers/PackContents.h"
 
+class BitmapLabel;
 class Button;
-class CCLabelQJBMFont;
 class GoldExchangeItem;
 class Sprite;
 
@@ -36,7 +36,7 @@ private:
 
     std::string m_packId;
     int m_index = 0;
-    Bound<CCLabelQJBMFont> m_titleLabel, m_percentLabel;
+    Bound<BitmapLabel> m_titleLabel, m_percentLabel;
     Bound<CCLabelQJ> m_getGoldNumText, m_timeLabel, m_oldPriceLabel, m_newPriceLabel, m_getLabel, m_moreLabel;
     Bound<Node> m_listNode, m_touchMoreNode;
     Bound<Button> m_costBtn;

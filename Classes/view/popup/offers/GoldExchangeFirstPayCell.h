@@ -3,9 +3,9 @@
 #include "Ext/Bindings.h"
 #include "engine/input/TouchDelegate.h"
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 class GoldExchangeItem;
 
 /** Sells the pack for a player's first purchase. */
@@ -28,7 +28,7 @@ private:
 
     std::string m_packId;
     bool m_isPopup = false;
-    Bound<CCLabelQJBMFont> m_titleLabel, m_getGoldNumText;
+    Bound<BitmapLabel> m_titleLabel, m_getGoldNumText;
     Bound<CCLabelQJ> m_timeLabel, m_titleLabel1, m_getLabel, m_percentLabel, m_doubleLabel, m_priceLabel3,
         m_buttonLabel;
     Bound<Button> m_costBtn;

@@ -3,8 +3,8 @@
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/offers/PackContents.h"
 
+class BitmapLabel;
 class Button;
-class CCLabelQJBMFont;
 class NineSprite;
 class Sprite;
 
@@ -34,7 +34,7 @@ private:
 
     std::string m_packId;
     Bound<Node> m_infoList;
-    Bound<CCLabelQJBMFont> m_goldNumText;
+    Bound<BitmapLabel> m_goldNumText;
     Bound<CCLabelQJ> m_oldPriceLabel, m_newPriceLabel, m_getLabel;
     Bound<Button> m_costBtn;
     Bound<NineSprite> m_buildBG;

@@ -3,8 +3,8 @@
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/offers/PackContents.h"
 
+class BitmapLabel;
 class Button;
-class CCLabelQJBMFont;
 class GoldExchangeItem;
 class Sprite;
 
@@ -47,7 +47,7 @@ private:
     std::string m_packId;
     int m_mode = popup;
     CCSafeObject<CCLabelQJ> m_titleLabel;
-    Bound<CCLabelQJBMFont> m_percentLabel, m_getGoldNumText;
+    Bound<BitmapLabel> m_percentLabel, m_getGoldNumText;
     Bound<CCLabelQJ> m_timeLabel, m_oldPriceLabel, m_newPriceLabel, m_getLabel, m_getLabel1, m_moreLabel;
     Bound<Node> m_listNode, m_touchNode, m_touchMoreNode, m_moreNode;
     Bound<Button> m_costBtn, m_moreBtn;

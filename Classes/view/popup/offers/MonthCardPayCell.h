@@ -3,9 +3,9 @@
 #include "Ext/Bindings.h"
 #include "engine/input/TouchDelegate.h"
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 class GoldExchangeItem;
 
 /** Sells the month card in a popup, which closes when the purchase begins. */
@@ -34,7 +34,7 @@ private:
 
     static constexpr int shownRewards = 2;
     std::string m_packId;
-    Bound<CCLabelQJBMFont> m_percentLabel, m_desLabel;
+    Bound<BitmapLabel> m_percentLabel, m_desLabel;
     Bound<CCLabelQJ> m_lblItem[shownRewards];
     Bound<Node> m_nodeItem[shownRewards];
     Bound<CCLabelQJ> m_moreLabel, m_lblTitle;

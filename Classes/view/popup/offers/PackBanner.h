@@ -5,9 +5,9 @@
 
 #include <string>
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 class GoldExchangeItem;
 
 /** A banner that sells a pack. Its looks are subclasses; the seasonal ones lack some members. */
@@ -40,7 +40,7 @@ private:
     void onClickGivePackageBtn(RefObject* sender, unsigned event);
 
     std::string m_packId;
-    Bound<CCLabelQJBMFont> m_getGoldNumText;
+    Bound<BitmapLabel> m_getGoldNumText;
     Bound<CCLabelQJ> m_timeLabel, m_moreLabel;
     CCSafeObject<CCLabelQJ> m_percentLabel, m_desLabel;
     CCSafeObject<Node> m_touchMoreNode1, m_touchMoreNode2, m_showMoneyNode;

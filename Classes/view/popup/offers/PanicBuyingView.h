@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 class GoldExchangeItem;
 class Sprite;
 
@@ -43,7 +43,7 @@ private:
     std::string m_packId, m_secondPackId; // the second is "" where only one is on sale
     std::vector<std::string> m_tips;      // for the touch areas in turn
     CCSafeObject<CCLabelQJ> m_titleLabel;
-    Bound<CCLabelQJBMFont> m_percentLabel, m_getGoldNumText;
+    Bound<BitmapLabel> m_percentLabel, m_getGoldNumText;
     Bound<CCLabelQJ> m_timeLabel, m_limitNumLabel, m_oldPriceLabel, m_oldPrice10Label, m_newPriceLabel,
         m_newPrice10Label, m_nameLabel, m_getLabel, m_costLabel, m_cost10Label;
     CCSafeObject<Node> m_secondLight;

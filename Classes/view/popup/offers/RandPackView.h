@@ -6,9 +6,9 @@
 
 #include <string>
 
+class BitmapLabel;
 class Button;
 class CCLabelQJ;
-class CCLabelQJBMFont;
 class Sprite;
 
 /** The random gift pack: the server draws what it holds, as often as the player likes. */
@@ -39,7 +39,7 @@ private:
     bool m_hasDrawn = false; // by itself
     Bound<Button> m_randBtn, m_costBtn;
     Bound<CCLabelQJ> m_oldPriceLabel, m_newPriceLabel, m_titleLabel, m_decLabel;
-    Bound<CCLabelQJBMFont> m_percentLabel, m_getGoldNumText;
+    Bound<BitmapLabel> m_percentLabel, m_getGoldNumText;
     Bound<Sprite> m_iconBg[slots];
     Bound<Node> m_touchNode, m_decNode;
 };

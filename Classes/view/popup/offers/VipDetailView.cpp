@@ -408,7 +408,8 @@ bool VipDetailView::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_listBG", m_listBG)
         .as("m_buildBG", m_buildBG)
         .as("m_downNode", m_downNode)
-        .as("m_pageFlag", m_pageFlag);
+        .as("m_pageFlag", m_pageFlag)
+        .hides("m_vipAnimNode");
 }
 
 ControlHandler VipDetailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -16,6 +16,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/settings/SetAccountNextView.h"

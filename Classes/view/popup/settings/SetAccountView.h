@@ -6,6 +6,7 @@
 class Button;
 class CCLabelQJ;
 class CCLabelQJTTF;
+class SystemLabel;
 
 /** The player's account: what it is bound to, the way to another one, and a new one for this device. */
 class SetAccountView : public PopupBaseView, public LayoutOwner
@@ -45,7 +46,7 @@ private:
     Bound<Button> m_newBtn;
     Bound<Node> m_viewBg;
     Bound<Node> m_iconNode;
-    Bound<CCLabelQJTTF> m_nameLabel;
+    Bound<SystemLabel> m_nameLabel;
     Bound<CCLabelQJ> m_castleLabel;
     Bound<CCLabelQJTTF> m_fbActLabel;
     Bound<CCLabelQJTTF> m_gpActLabel;
