@@ -126,6 +126,19 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Profile, ANameShowsInWhateverScriptItIsWritten)
+{
+    me().name = "Ярослав";
+    GeneralsPopupView* lord = openOwn();
+    picture("LordProfileCyrillic");
+    EXPECT_GT(node(lord, "m_nameTxt")->boundingBox().size.width, 50);
+    tap(lord, "m_clickNode4");
+    auto* details = top<RoleInfoView>();
+    picture("OwnDetailsCyrillic");
+    EXPECT_GT(node(details, "m_nameTxt")->boundingBox().size.width, 100)
+        << "more than the alliance's letters";
+}
+
 TEST_F(Profile, TheStaminaTipGoesWithTheFingerAndNothingElseHappens)
 {
     GeneralsPopupView* lord = openOwn();
