@@ -43,6 +43,12 @@ protected:
     }
     static std::vector<EnemyInfoCell*> rows(Node* view) { return findDownwards<EnemyInfoCell>(view); }
 };
+
+/** Of 640 by 853 points. */
+class WatchtowerInALowWindow : public Watchtower
+{
+    Size pixels() const override { return {768, 1024}; }
+};
 } // namespace
 
 TEST_F(Watchtower, ARowTellsWhatComesAndWhenIfTheTowerIsHighEnough)
@@ -176,4 +182,17 @@ TEST_F(Watchtower, ReinforcementsAreSentOnlyWhereThereIsRoom)
     build(427000020, 1000).isUnlocked = true;
     touch(node(tip, "m_sendBtn"));
     EXPECT_TRUE(findIn<BattleView>(scene()));
+}
+
+TEST_F(WatchtowerInALowWindow, TwoMarchesShowAtOnceBesiegedOrNot)
+{
+    constexpr float rowHeight = 150;
+    global()->playerInfo.allianceId = "ours";
+    Node* view = look();
+    EXPECT_GE(node(view, "m_infoList")->getContentSize().height, 2 * rowHeight);
+    reply("monster.siege.activity.info", R"({"round": 3, "activityST": )" + in(-60) + R"(, "siegeST": )" +
+                                             in(-60) + R"(, "activityET": )" + in(900) + R"(, "siegeET": )" +
+                                             in(900) + "}");
+    ASSERT_TRUE(node(view, "m_monster")->isVisible());
+    EXPECT_GE(node(view, "m_infoList")->getContentSize().height, 2 * rowHeight);
 }

@@ -128,7 +128,7 @@ void WatchtowerView::placeList(bool isUnderSiege)
     const float sign = isUnderSiege ? 1 : -1;
     lower(m_infoList, sign * siegePanelHeight);
     Size size = m_infoList->getContentSize();
-    size.height -= sign * std::trunc(getExtendHeight());
+    size.height -= sign * std::max(std::trunc(getExtendHeight()), 0.f);
     m_infoList->setContentSize(size);
     if (!m_tableView)
         return;
