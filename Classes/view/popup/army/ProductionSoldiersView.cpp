@@ -80,11 +80,6 @@ bool ProductionSoldiersView::load(int buildKey)
         const int raise = static_cast<int>(window.height - layoutHeight) / 2;
         m_arcNode->setPosition(m_arcNode->getPosition() + Point(-40, raise));
         m_form->m_soldierNode->setPosition(m_form->m_soldierNode->getPosition() + Point(0, raise));
-        if (CCCommonUtils::isPad())
-        {
-            m_form->m_soldierNode->setScale(0.75f); // or the price would lie on it
-            m_form->m_soldierNode->setPositionY(m_form->m_soldierNode->getPositionY() + 85);
-        }
     }
 
     readBuilding(buildKey);

@@ -178,7 +178,7 @@ void ChooseUnlockBigTile::updateSelectedNode()
 
 void ChooseUnlockBigTile::showContents(const std::vector<std::string>& contents)
 {
-    constexpr float width = 640; // the layout's, which HD tablets show larger
+    const float width = Director::shared()->getWinSize().width;
     const float step = width / static_cast<float>(contents.size());
     float x = step / 2 - width / 2;
     m_itemIcons->clear();

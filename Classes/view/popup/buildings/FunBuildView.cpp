@@ -135,21 +135,11 @@ void FunBuildView::updateInfo()
     m_rowX = byScreen(30, 60);
     m_rowY = byScreen(30, 0);
     m_rowStep = byScreen(60, 87);
-    const float firstRowY = m_rowY;
     addRows(building);
-    if (m_rowY == firstRowY)
-        closeEmptyList();
     showFromTop(m_scrollView, m_rowY);
     if (m_rowY <= m_infoList->getContentSize().height)
         m_scrollView->setTouchEnabled(false);
     showButton(building);
-}
-
-/** The buttons take its place. */
-void FunBuildView::closeEmptyList()
-{
-    m_contentNode->setVisible(false);
-    m_btnNode->setPositionY(m_btnNode->getPositionY() + m_buildBG->getContentSize().height);
 }
 
 void FunBuildView::showTexts(const FunBuildInfo& building)

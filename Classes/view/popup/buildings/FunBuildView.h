@@ -46,7 +46,6 @@ protected:
 private:
     void hideButton();
     void updateInfo();
-    void closeEmptyList();
     void showTexts(const FunBuildInfo& building);
     void showButton(const FunBuildInfo& building);
 
