@@ -359,7 +359,6 @@ void BattleView::updateLoadInfo(RefObject* /*object*/)
 
     m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
     m_msg3Label->setString(CC_ITOA(MarchChoice::getCapacity(m_marchKind, m_limitNum)));
-    fitLabelWidth(m_msg3Label, byScreen(80, 192)); // up to its "+"
 }
 
 void BattleView::warnOfNoLoad(bool carriesNothing)

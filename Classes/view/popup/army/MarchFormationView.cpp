@@ -250,7 +250,6 @@ void MarchFormationView::updateLoadInfo(RefObject* /*object*/)
     m_msg2Label->setString(CC_CMDITOAL(static_cast<long>(integerOf(troops->totalLoad))));
     m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
     m_msg3Label->setString(CC_ITOA(troops->getMaxSoilder()));
-    fitLabelWidth(m_msg3Label, byScreen(80, 192)); // up to its "+"
 }
 
 void MarchFormationView::updateFormationChange(RefObject* /*object*/)

@@ -264,7 +264,6 @@ void BuildCreateView::updateInfo()
         return;
     m_cost.m_instantGold = cell->getCostGold();
     m_costGold->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_costGold, byScreen(150, 300));
     m_cdTime->setString(CC_SECTOA(cell->getCDTime()));
     m_buildBtn->setEnabled(cell->getBuildBtnEnable());
     m_imeBuildBtn->setEnabled(cell->getImeBuildBtnEnable());

@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -122,19 +121,12 @@ void BuildUpgradeView::updateParasInfo()
 void BuildUpgradeView::showParameter(int row, const std::string& name, const std::string& now,
                                      const std::string& next)
 {
-    constexpr float nameWidth = 255;
-    constexpr float valueWidth = 120;
     Parameter& parameter = m_parameters[row];
     parameter.node->setVisible(true);
     parameter.name->setString(name);
     parameter.name2->setString(name);
     parameter.now->setString(now);
     parameter.next->setString(next);
-    const float scale = byScreen(1, 2);
-    fitLabelWidth(parameter.name, nameWidth * scale);
-    fitLabelWidth(parameter.name2, nameWidth * scale);
-    fitLabelWidth(parameter.now, valueWidth * scale);
-    fitLabelWidth(parameter.next, valueWidth * scale);
 }
 
 /** Iron and stone come into the game with the main city's level. */

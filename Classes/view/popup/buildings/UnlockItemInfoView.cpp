@@ -16,7 +16,6 @@
 #include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
 
-#include <cmath>
 #include <cstdlib>
 #include <map>
 
@@ -141,13 +140,6 @@ bool UnlockItemInfoView::init(const std::string& title, const std::string& text,
     m_picNode->addChild(picture);
     m_nameLabel->setString(title);
     m_desLabel->setString(text);
-    const Size& room = m_bottomNode->getContentSize();
-    fitLabelWidth(m_nameLabel, room.width);
-    // A text that is too long for the frame gets smaller letters.
-    const float height = m_desLabel->getContentSize().height * m_desLabel->getOriginScaleY();
-    const float most = m_desLabel->getPositionY();
-    if (height > most)
-        m_desLabel->setFontSize(m_desLabel->getFontSize() * std::sqrt(most / height) * 0.95f);
     closeBeside(this, m_touchNode);
     return true;
 }

@@ -92,7 +92,6 @@ bool UpgradeCell::init(int type, int itemId, int value, bool researchStyle)
     m_itemId = itemId;
     m_value = value;
     m_researchStyle = researchStyle;
-    m_textWidth = type == queue ? 385 : byScreen(385, 900);
     refresh();
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &UpgradeCell::onEnterFrame);
@@ -151,11 +150,11 @@ void UpgradeCell::adjustCreateBuildPos()
     m_touchBtn->setAnchorPoint({0.5f, 0.5f});
     m_touchBtn->setPosition(buttonX, 5);
     m_btnLabel->setPositionX(buttonX);
-    m_textWidth = markX - 15 - m_nameLabel->getPositionX();
+    m_narrowWidth = markX - 15 - m_nameLabel->getPositionX();
     // What a builder works on takes two lines here, a little narrowed.
     if (m_type == queue)
-        m_nameLabel->setDimensions({m_textWidth * 1.3f, 0});
-    fitTexts();
+        m_nameLabel->setDimensions({m_narrowWidth * 1.3f, 0});
+    placeTexts();
 }
 
 void UpgradeCell::refresh()
@@ -168,7 +167,7 @@ void UpgradeCell::refresh()
     showTexts(condition);
     showButton();
     onEnterFrame(0);
-    fitTexts();
+    placeTexts();
 }
 
 UpgradeCell::Condition UpgradeCell::read()
@@ -336,31 +335,26 @@ void UpgradeCell::showAmounts()
     judged->setColor(isEnough ? green : red);
     m_nameLabel->setString(m_researchStyle ? CC_CMDITOA(CCCommonUtils::getCurResourceByType(m_itemId)) : "");
     m_valueLabel->setString(m_researchStyle ? "/" + needed : needed);
-    fitTexts();
+    placeTexts();
 }
 
 void UpgradeCell::showTime()
 {
     m_nameLabel->setString(m_timeTitle + " " + CC_SECTOA(m_leftTime));
-    fitTexts();
+    placeTexts();
 }
 
-/** The amounts follow the name; what is too long for the row is narrowed, the name first. */
-void UpgradeCell::fitTexts()
+/** Amounts follow the name; that of gold has a place of its own. */
+void UpgradeCell::placeTexts()
 {
-    constexpr float amountsShare = 0.6f;
-    fitLabelWidth(m_valueLabel, m_textWidth);
-    fitLabelWidth(m_value2Label, m_textWidth);
-    float amounts = widthOf(m_valueLabel.operator->()) + widthOf(m_value2Label.operator->());
-    if (amounts > m_textWidth * amountsShare && *m_nameLabel->getString())
-    {
-        const float narrower = m_textWidth * amountsShare / amounts;
-        fitLabelWidth(m_valueLabel, widthOf(m_valueLabel.operator->()) * narrower);
-        fitLabelWidth(m_value2Label, widthOf(m_value2Label.operator->()) * narrower);
-        amounts *= narrower;
-    }
-    const float gap = m_type == item || m_type == gold ? 5 : 0;
-    fitLabelWidth(m_nameLabel, m_textWidth - amounts - gap);
+    const float gap = m_type == item ? 5 : 0;
+    if (m_narrowWidth > 0)
+        fitLabelWidth(m_nameLabel, m_narrowWidth - gap - widthOf(m_valueLabel.operator->()) -
+                                       widthOf(m_value2Label.operator->()));
+    else if (m_type == queue)
+        fitLabelWidth(m_nameLabel, 385);
+    if (m_type == gold)
+        return;
     const float x = m_nameLabel->getPositionX() + widthOf(m_nameLabel.operator->()) + gap;
     m_valueLabel->setPositionX(x);
     m_value2Label->setPositionX(x + widthOf(m_valueLabel.operator->()));

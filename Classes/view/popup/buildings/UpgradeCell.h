@@ -71,7 +71,7 @@ private:
     void showButton();
     void showAmounts();
     void showTime();
-    void fitTexts();
+    void placeTexts();
     void onEnterFrame(float seconds);
     void rectCallBack(RefObject* /*object*/) {}
 
@@ -103,7 +103,8 @@ private:
     int m_leftTime = 0;
     std::string m_timeTitle;
     bool m_researchStyle = false;
-    float m_textWidth = 0;
+    /** For the texts of a narrow row; 0 in others. */
+    float m_narrowWidth = 0;
 };
 
 /** A heading between rows. */

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/BuildingController.h"
@@ -111,7 +110,6 @@ void UpgradePanelView::updateInfo(RefObject* /*object*/)
     showLevels(markedLevel(building), building.level + 1);
     m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
     m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_inBtnGoldNum, byScreen(150, 300));
     m_upBtn->setEnabled(m_cost.m_canBuild);
     m_instantBtn->setEnabled(m_cost.m_canBuild);
     m_cost.listIn(m_scrollView, m_infoList, m_buildId);
