@@ -349,8 +349,13 @@ void UpgradeCell::placeTexts()
 {
     const float gap = m_type == item ? 5 : 0;
     if (m_narrowWidth > 0)
+    {
+        constexpr float amountShare = 0.3f; // or large ones would leave the name nothing
+        fitLabelWidth(m_valueLabel, m_narrowWidth * amountShare);
+        fitLabelWidth(m_value2Label, m_narrowWidth * amountShare);
         fitLabelWidth(m_nameLabel, m_narrowWidth - gap - widthOf(m_valueLabel.operator->()) -
                                        widthOf(m_value2Label.operator->()));
+    }
     else if (m_type == queue)
         fitLabelWidth(m_nameLabel, 385);
     if (m_type == gold)
