@@ -14,7 +14,21 @@ def opinion(pen):
     pen.line(s.BROWN, 5, (46, 62), (84, 16))
 
 
+def pointing_hand(pen):
+    """To the lower left, where its fingertip touches what is meant."""
+    def at(x, y):  # of a hand that points up, from its fingertip
+        return 9 + .64 * (y - x), 91 - .64 * (y + x)
+
+    for x, top, end in ((13, 27, 50), (26, 29, 50), (38, 33, 50)):
+        pen.line(s.SKIN, 12, at(x, top), at(x, end))
+    pen.poly(s.SKIN, at(-7, 38), at(44, 38), at(40, 76), at(2, 76))
+    pen.line(s.SKIN, 12, at(-18, 44), at(2, 62))
+    pen.line(s.SKIN, 13, at(0, 0), at(0, 50))
+    pen.poly(s.BLUE, at(-3, 74), at(45, 74), at(45, 90), at(-3, 90))
+
+
 RULES = [
+    Rule(r"^UI_hand\.", p.icon, 90, 90, sign=pointing_hand),
     Rule(r"^hud_bubble", p.icon, 96, 96, ground="disc", text=" ", colour=(52, 96, 120)),
     Rule(r"^hud_badge_dark", p.icon, 54, 54, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^hud_opinion", p.icon, 84, 84, sign=opinion),

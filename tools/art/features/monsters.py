@@ -85,7 +85,6 @@ RULES = [
     Rule(r"^zombie2_[NSW]_move", step, 180, 180),
     Rule(r"^die_\d", death, 180, 180),
     Rule(r"^zombie_zhuanquan", p.halo, 130, 130),
-    Rule(r"^UI_hand\.", p.icon, 90, 90, sign=s.hand),
     Rule(r"^sm_ship", p.icon, 150, 150, sign=ship),
     Rule(r"^sm_chest", p.icon, 170, 170, sign=s.banded_chest, args=((225, 220, 214), (255, 255, 255))),
     Rule(r"^sm_swell", swell, 300, 130),

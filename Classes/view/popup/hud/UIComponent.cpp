@@ -216,7 +216,6 @@ void UIComponent::setUpParts(const Size& size)
 
     m_flyArrow = CCLoadSprite::createSprite("UI_hand.png");
     m_flyArrow->setAnchorPoint({0, 0});
-    m_flyArrow->setFlipY(true); // it hovers above a button and points down at it
     m_flyArrow->setVisible(false);
     m_csNode->removeAllChildren();
     if (GlobalData::shared()->crossKingdomFight)
