@@ -246,7 +246,6 @@ void UIComponent::setUpParts(const Size& size)
                        static_cast<Node*>(m_helperBtnView)})
         if (ring)
         {
-            ring->setScale(screenZoom()); // they have a telephone's lengths
             addChild(ring, ringZ);
             ring->setVisible(false);
         }
