@@ -198,24 +198,16 @@ void UIComponent::hideReturnBtn()
     show(false, m_popupReturnBtn);
 }
 
-static void fitTitle(const Bound<CCLabelQJ>& label, const std::string& title, const Color3B& color,
-                     float room)
-{
-    label->setScale(1);
-    label->setString(title);
-    label->setColor(color);
-    const float width = label->getContentSize().width * label->getOriginScaleX();
-    if (width > room)
-        label->setScale(room / width);
-}
-
 void UIComponent::setPopupTitleName(const std::string& title, const Color3B& color)
 {
-    // The ribbon between the buttons and the gold
-    fitTitle(m_popupTitleName, title, color, byScreen(216, 518));
-    show(!title.empty(), m_popupTitleBg1);
+    const auto write = [&](const Bound<CCLabelQJ>& label)
+    {
+        label->setString(title);
+        label->setColor(color);
+    };
+    write(m_popupTitleName);
     if (m_oldTitle)
-        fitTitle(m_oldTitle->m_popupTitleName, title, color, 336);
+        write(m_oldTitle->m_popupTitleName);
 }
 
 void UIComponent::UIHide()
