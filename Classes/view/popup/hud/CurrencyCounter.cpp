@@ -9,8 +9,6 @@
 
 #include <cstdlib>
 
-#include <algorithm>
-
 namespace
 {
 constexpr float stepTime = 0.05f;
@@ -75,9 +73,7 @@ void CurrencyCounter::playAnimation(float /*seconds*/)
 
 void CurrencyCounter::showAmount()
 {
-    const std::string text = CC_CMDITOAL(m_shown);
-    m_goldNum->setFontSize(std::min(20.F, 220.F / static_cast<float>(text.size()))); // fits the strip
-    m_goldNum->setString(text);
+    m_goldNum->setString(CC_CMDITOAL(m_shown));
 }
 
 bool CurrencyCounter::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
