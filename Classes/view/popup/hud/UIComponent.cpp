@@ -57,7 +57,6 @@
 #include "view/popup/monsters/ZombieAttack_new.h"
 #include "view/popup/offers/VipUtil.h"
 #include "view/shapes/Particles.h"
-#include "view/shapes/PlayerTexts.h"
 
 // Creation, life on the stage and the tick
 
@@ -183,7 +182,7 @@ void UIComponent::setUpTexts()
     m_chatPlayerName->setString("");
     m_messagePoint = m_messageText->getPosition();
     m_chatPlayerPoint = m_chatPlayerName->getPosition();
-    showName(m_messageText, localText("105310"), chatLineWidth());
+    m_messageText->setString(localText("105310"));
     m_xCoordLabel->setString("X:");
     m_yCoordLabel->setString("Y:");
     m_zCoordLabel->setString("K:");

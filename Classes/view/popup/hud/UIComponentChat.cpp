@@ -193,7 +193,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         message = player().isInAlliance() ? alliance : nullptr;
     if (!message)
     {
-        showName(m_messageText, localText("105310"), chatLineWidth());
+        m_messageText->setString(localText("105310"));
         return;
     }
 
@@ -215,12 +215,11 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         m_chatPlayerName->setPositionX(m_chatName->getPositionX() + m_chatName->boundingBox().size.width +
                                        10);
     }
-    const float end = m_messagePoint.x + chatLineWidth();
-    showName(m_chatPlayerName, name + ": ", static_cast<int>(end - m_chatPlayerName->getPositionX()));
+    m_chatPlayerName->setString(plainLine(name) + ": ");
     text = shorten(text);
     if (!isNative)
         CCCommonUtils::StringReplace(text, "\n", "");
-    showName(m_messageText, text, chatLineWidth());
+    m_messageText->setString(plainLine(text));
 }
 
 FiniteTimeAction* UIComponent::moveChatInfo(int direction)

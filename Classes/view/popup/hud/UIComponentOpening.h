@@ -12,12 +12,6 @@
 
 // What the head-up display's buttons and touches have in common.
 
-/** Up to the settings' wheel. */
-inline int chatLineWidth()
-{
-    return byScreen(286, 686);
-}
-
 inline void playConfirm()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
