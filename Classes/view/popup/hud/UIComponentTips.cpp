@@ -125,18 +125,6 @@ void UIComponent::removeAllianceTipNew(float /*seconds*/)
 static constexpr int openingMoveTag = 1111;
 static constexpr size_t hiddenEntries = 4; // the others, the build queues, only move up
 
-/** In a low window the open list lies on the buttons above the lower bar, whose pictures would show through.
- */
-static void coverButtonsBelowList(const Bound<CCModelLayerColor>& mask)
-{
-    constexpr float lower = 30; // down to the lowest one's edge
-    const Size size = mask->getContentSize();
-    mask->setContentSize({size.width, size.height + lower});
-    mask->setPositionY(mask->getPositionY() - lower);
-    mask->setColor({40, 27, 21}); // as the bars
-    mask->setOpacity(255);
-}
-
 void UIComponent::initDownListData()
 {
     m_downListNodes = {m_downListRole,  m_downListMail, m_downListBag,
@@ -144,15 +132,10 @@ void UIComponent::initDownListData()
     m_downListPoints.clear();
     for (Node* entry : m_downListNodes)
     {
-        if (CCCommonUtils::isPad()) // closer together, and smaller for that
-        {
+        if (CCCommonUtils::isPad()) // closer together
             entry->setPositionY(entry->getPositionY() + 15 * static_cast<float>(m_downListPoints.size() + 1));
-            entry->setScale(0.83F);
-        }
         m_downListPoints.push_back(entry->getPosition());
     }
-    if (CCCommonUtils::isPad() && !isHD())
-        coverButtonsBelowList(m_listMask);
 }
 
 static float moveTime(size_t entry)
