@@ -42,7 +42,7 @@ RULES = [
     Rule(r"^501050_status", p.icon, 84, 84, sign=s.tent),
     Rule(r"^cityskin_status", p.icon, 84, 84, sign=s.castle),
     Rule(r"^hud_disc", p.icon, 98, 98, ground="disc", text=" ", colour=(74, 56, 44)),
-    Rule(r"^hud_title_glow", p.glow, 360, 66, colour=(190, 58, 38)),  # also looks right below no title
+    Rule(r"^hud_title_glow", p.glow, 360, 66, colour=(104, 44, 32)),  # also looks right below no title
     Rule(r"^hud_title", p.panel, 648, 84),
     Rule(r"^hud_chat", p.field, 362, 62),
     Rule(r"^hud_coord", p.field, 340, 44),
