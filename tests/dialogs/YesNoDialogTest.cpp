@@ -304,6 +304,28 @@ TEST_F(YesNo, TheLastMinutesAreFree)
     EXPECT_FALSE(node(dialog, "m_goldIcon")->isVisible());
 }
 
+TEST_F(YesNo, WhatADrawCostsStandsBesideItsPicture)
+{
+    for (const char* cost : {"5", "2,147,483,647", "Get more diamonds here"})
+    {
+        for (const bool isCentred : {false, true})
+        {
+            SCOPED_TRACE(cost);
+            auto* dialog = YesNoDialog::lotteryShow("Draw?", nullptr, 0, isCentred, nullptr, nullptr, cost,
+                                                    "ui_gold.png");
+            auto* label = node<CCLabelQJ>(dialog, "m_goldNum");
+            const Rect icon = node(dialog, "m_goldIcon")->boundingBox();
+            const float left = label->getPositionX() + label->boundingBox().minX();
+            const float right = label->getPositionX() + label->boundingBox().maxX();
+            const float halfButton = node(dialog, "m_btnOk")->getContentSize().width / 2;
+            EXPECT_GE(left, icon.maxX());
+            EXPECT_GT(icon.minX(), -halfButton);
+            EXPECT_LT(right, halfButton);
+            dialog->closeSelf();
+        }
+    }
+}
+
 TEST_F(YesNo, AYesPaysThePriceOnTheButtonForTheThingThatWasAskedAbout)
 {
     bool isStill = true;
@@ -320,12 +342,14 @@ TEST_F(YesNo, AYesPaysThePriceOnTheButtonForTheThingThatWasAskedAbout)
     press(dialog, "keyPressedBtnOk");
     dialog = ask();
     price = 0;
+    const float abovePrice = node(dialog, "m_btnText")->getPositionY();
     pass(1100ms);
     EXPECT_EQ(text(dialog, "m_btnText"), "Free");
     EXPECT_FALSE(node(dialog, "m_goldIcon")->isVisible());
     price = 7;
     pass(1100ms);
     EXPECT_EQ(text(dialog, "m_btnText") + text(dialog, "m_goldNum"), "Cool7");
+    EXPECT_EQ(node(dialog, "m_btnText")->getPositionY(), abovePrice);
     press(dialog, "keyPressedBtnOk");
     EXPECT_EQ(paid, (std::vector{20, 7}));
     EXPECT_EQ(asker.heard, "yes0 yes0 ");

@@ -30,8 +30,8 @@
 namespace
 {
 constexpr Size textArea{360, 170};
-/** What fits on the Yes button. */
-constexpr float buttonTextWidth = 190;
+/** Without a price below it the text of the Yes button stands lower. */
+constexpr float freeTextDrop = 14;
 
 struct MuteTime
 {
@@ -70,7 +70,6 @@ YesNoDialog* YesNoDialog::make(const std::string& content, const std::string& ye
 
 YesNoDialog* YesNoDialog::open()
 {
-    arrangeYesButton();
     openPopup(this);
     return this;
 }
@@ -147,6 +146,7 @@ bool YesNoDialog::onAssignCCBMemberVariable(RefObject* target, const char* name,
         .as("m_goldNum", m_goldNum)
         .as("m_btnText", m_btnText)
         .as("m_goldIcon", m_goldIcon)
+        .as("m_resNode", m_resNode)
         .as("m_noticeNode", m_noticeNode)
         .as("m_noticeBtn", m_noticeBtn)
         .as("m_noticeSpr", m_noticeSpr)
@@ -196,28 +196,6 @@ void YesNoDialog::setNoButtonTitle(const std::string& text)
 void YesNoDialog::setYesText(const std::string& text)
 {
     m_btnText->setString(text);
-    arrangeYesButton();
-}
-
-/** The text stands above the price with its icon; either alone stands in the middle. */
-void YesNoDialog::arrangeYesButton()
-{
-    constexpr float gap = 6;
-    const bool hasText = m_btnText->isVisible() && *m_btnText->getString();
-    const bool hasIcon = m_goldIcon->isVisible();
-    const bool hasPrice = hasIcon || (m_goldNum->isVisible() && *m_goldNum->getString());
-    const float row = hasText && hasPrice ? 14 : 0;
-    fitLabelWidth(m_btnText, buttonTextWidth);
-    m_btnText->setPositionY(row);
-
-    const float iconHeight = hasText ? 34 : 48;
-    m_goldIcon->setScale(iconHeight / m_goldIcon->getContentSize().height);
-    const float icon = hasIcon ? m_goldIcon->getContentSize().width * m_goldIcon->getScaleX() + gap : 0;
-    fitLabelWidth(m_goldNum, buttonTextWidth - icon);
-    const float number = m_goldNum->getContentSize().width * m_goldNum->getOriginScaleX();
-    const float left = -(icon + number) / 2;
-    m_goldIcon->setPosition(left + (icon - gap) / 2, -row);
-    m_goldNum->setPosition(left + icon, -row);
 }
 
 void YesNoDialog::showCancelButton()
@@ -260,8 +238,10 @@ void YesNoDialog::clearSubLayer()
 
 void YesNoDialog::showIcon(const std::string& frame)
 {
+    constexpr float height = 48;
     m_goldIcon->setVisible(true);
     m_goldIcon->setDisplayFrame(CCLoadSprite::loadResource(frame));
+    m_goldIcon->setScale(height / m_goldIcon->getContentSize().height);
 }
 
 void YesNoDialog::showPrice(const std::string& price)
@@ -376,10 +356,12 @@ void YesNoDialog::updatePrice()
 
 void YesNoDialog::showGold(int price)
 {
-    m_goldIcon->setVisible(true);
-    m_goldNum->setVisible(true);
     m_goldNum->setString(CC_ITOA(price));
-    setYesText(m_paidText);
+    if (m_goldIcon->isVisible())
+        return;
+    m_goldIcon->setVisible(true);
+    m_btnText->setString(m_paidText);
+    m_btnText->setPositionY(m_btnText->getPositionY() + freeTextDrop);
 }
 
 void YesNoDialog::showFree()
@@ -388,7 +370,8 @@ void YesNoDialog::showFree()
         return;
     m_goldNum->setString("");
     m_goldIcon->setVisible(false);
-    setYesText(localText("103672"));
+    m_btnText->setString(localText("103672"));
+    m_btnText->setPositionY(m_btnText->getPositionY() - freeTextDrop);
 }
 
 // Handlers

@@ -49,7 +49,7 @@ public:
     static YesNoDialog* showQueueGoto(const std::string& content, VoidCallback* onYes,
                                       const std::string& label, int seconds);
     static YesNoDialog* marchAlertShow(const std::string& content, VoidCallback* onYes, VoidCallback* onNo);
-    /** The number and `centred` change nothing. */
+    /** The number changes nothing. `centred` is for a word in place of a price. */
     static YesNoDialog* lotteryShow(const std::string& content, VoidCallback* onYes, int number, bool centred,
                                     VoidCallback* onNo, VoidCallback* onNotice, const std::string& costText,
                                     const std::string& icon);
@@ -129,10 +129,10 @@ private:
     static bool isPutOff(const std::function<void()>& showAgain);
 
     void addContent(const std::string& content);
+    /** Another one than gold. */
     void showIcon(const std::string& frame);
     void showPrice(const std::string& price);
     void askNotice(VoidCallback* onNotice);
-    void arrangeYesButton();
 
     void onEnterFrame(float seconds);
     void updateQueueLines();
@@ -155,6 +155,7 @@ private:
     Bound<CCLabelQJ> m_goldNum;
     Bound<CCLabelQJ> m_btnText;
     Bound<Sprite> m_goldIcon;
+    Bound<Node> m_resNode;
     // The check box
     Bound<Node> m_noticeNode;
     Bound<Button> m_noticeBtn;

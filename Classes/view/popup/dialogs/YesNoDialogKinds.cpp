@@ -1,6 +1,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -96,7 +97,6 @@ YesNoDialog* YesNoDialog::showConfirmCloseAllView(const std::string& content, co
     if (!dialog)
         return nullptr;
     dialog->m_closeAll = true;
-    dialog->arrangeYesButton();
     openNews(dialog);
     return dialog;
 }
@@ -223,6 +223,7 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
     CCLabelQJ* text = dialog->m_btnText;
     text->setVisible(true);
     text->setFontSize(text->getFontSize() + 4);
+    text->setPositionY(text->getPositionY() - 10);
     text->setString(label);
     dialog->m_leftTime = seconds;
     dialog->setYesButtonTitle("");
@@ -246,7 +247,9 @@ YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* 
     {
         dialog->showPrice(CC_ITOA(cost));
         constexpr int gold = RewardController::gold;
-        dialog->showIcon(resourcePicture(resourceType >= 0 && resourceType < gold ? resourceType : gold));
+        const int type = resourceType >= 0 && resourceType < gold ? resourceType : gold;
+        dialog->m_resNode->addChild(
+            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(resourcePicture(type)), 40));
     }
     return dialog->open();
 }
@@ -273,12 +276,18 @@ YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, Voi
     if (!dialog)
         return nullptr;
     dialog->setYesCallback(onYes);
-    const std::string icon = priceType == 4   ? "ui_money.png"
-                             : priceType == 6 ? "Contribution_icon1.png"
-                             : priceType == 7 ? "Contribution_icon.png"
-                                              : resourcePicture(priceType);
-    if (!icon.empty())
-        dialog->showIcon(icon);
+    const std::string frame = priceType == 4   ? "ui_money.png"
+                              : priceType == 6 ? "Contribution_icon1.png"
+                              : priceType == 7 ? "Contribution_icon.png"
+                                               : resourcePicture(priceType);
+    if (Node* holder = dialog->m_goldIcon->getParent(); holder && !frame.empty())
+    {
+        const bool isContribution = priceType == 6 || priceType == 7;
+        Sprite* icon = CCLoadSprite::createSprite(frame);
+        icon->setScale(0.7f);
+        icon->setPosition(dialog->m_goldIcon->getPosition() - Point(isContribution ? 20.f : 0.f, 0));
+        holder->addChild(icon);
+    }
     dialog->m_btnText->setVisible(true);
     dialog->setYesText(yesText);
     dialog->showPrice(CC_CMDITOA(price));
@@ -286,14 +295,27 @@ YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, Voi
 }
 
 YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* onYes, int /*number*/,
-                                      bool /*centred*/, VoidCallback* onNo, VoidCallback* onNotice,
+                                      bool centred, VoidCallback* onNo, VoidCallback* onNotice,
                                       const std::string& costText, const std::string& icon)
 {
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
         return nullptr;
+    const auto& price = dialog->m_goldNum;
+    const auto& picture = dialog->m_goldIcon;
     dialog->showPrice(costText);
     dialog->showIcon(icon);
+    price->setPositionY(0);
+    picture->setPositionY(0);
+    if (centred)
+    {
+        price->setPositionX(0);
+        price->setAnchorPoint({0.5f, 0.5f});
+        price->setAlignment(HorizontalAlignment::center);
+        picture->setPositionX(-price->getContentSize().width * price->getOriginScaleX() / 2 - 24);
+    }
+    else
+        picture->setPositionX(picture->getPositionX() - 10);
     dialog->setYesCallback(onYes);
     dialog->setNoCallback(onNo);
     dialog->askNotice(onNotice);
