@@ -22,6 +22,8 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
+#include <algorithm>
+
 namespace
 {
 constexpr int resourceSheets = 502;
@@ -66,10 +68,6 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
         addMissing(CCLoadSprite::createSprite(icon), x, amount);
         x += columnWidth;
     }
-    if (x == 0) // what is missing has no column
-        m_tipTxt->setPosition(m_resBG->getPosition());
-    else
-        m_resNode->setPositionX(m_resBG->getPositionX() - (x - columnWidth) / 2 * m_resNode->getScaleX());
     return true;
 }
 
@@ -114,7 +112,6 @@ bool ConfirmDialogView::onAssignCCBMemberVariable(RefObject* target, const char*
         .as("m_btnTxt", m_btnTxt)
         .as("m_useGoldTxt", m_useGoldTxt)
         .as("m_resNode", m_resNode)
-        .as("m_resBG", m_resBG)
         .as("m_bg", m_bg)
         .as("m_btnOk", m_btnOk)
         .as("m_btnCancel", m_btnCancel)
@@ -138,10 +135,9 @@ void ConfirmDialogView::addMissing(Sprite* icon, float x, int amount)
     CCLabelQJ* label = CCLabelQJ::create(CC_ITOA_K(static_cast<long>(amount)), byScreen(22.f, 44.f), {},
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({255, 0, 0});
-    if (isHD())
-        label->setScale(0.5f);
-    else
-        label->setMaxScaleXByWidth(columnWidth - 5);
+    label->setScale(byScreen(1, 0.5f));
+    fitLabelWidth(label, columnWidth - 5);
+    label->setScaleX(std::min(label->getScaleX(), label->getScaleY()));
     label->setPosition(x + 2, -40);
     m_resNode->addChild(label);
 }

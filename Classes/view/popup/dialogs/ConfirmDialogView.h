@@ -58,7 +58,6 @@ private:
     Bound<CCLabelQJ> m_btnTxt;
     Bound<CCLabelQJ> m_useGoldTxt;
     Bound<Node> m_resNode;
-    Bound<Node> m_resBG;
     Bound<Node> m_bg;
     Bound<Button> m_btnOk;
     Bound<Button> m_btnCancel;
