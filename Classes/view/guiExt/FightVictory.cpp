@@ -141,16 +141,9 @@ void FightVictory::showRewards(ValueArray* rewards)
     m_rewards = rewards;
     const int count = rewards ? rewards->count() : 0;
     m_haveRewardNode->setVisible(count > 0);
-    m_rewardTips->setVisible(count > 0);
     m_noRewardNode->setVisible(!rewards);
     if (!rewards)
         return;
-
-    // The ground grows with the rows.
-    const Size ground = m_haveRewardNode->getContentSize();
-    const int rows = (count + columns - 1) / columns;
-    m_haveRewardNode->setContentSize(
-        {ground.width, ground.height + static_cast<float>(std::max(0, rows - 1) * rowHeight)});
 
     const int left = -columnWidth() / 2 * (std::min(count, columns) - 1);
     bool hasCaptive = false;
