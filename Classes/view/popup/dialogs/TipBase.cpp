@@ -40,9 +40,5 @@ int TipBase::heightOf(const CCLabelQJ* label)
 
 void TipBase::setGroundHeight(int height)
 {
-    const Size size(m_buildBG->getContentSize().width, static_cast<float>(height));
-    m_buildBG->setContentSize(size);
-    const float room = getContentSize().height - 60;
-    if (Node* all = m_buildBG->getParent(); all && size.height > room)
-        all->setScale(room / size.height);
+    m_buildBG->setContentSize({m_buildBG->getContentSize().width, static_cast<float>(height)});
 }

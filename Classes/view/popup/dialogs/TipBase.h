@@ -20,7 +20,6 @@ protected:
     bool load(const char* layout);
     /** As drawn, in whole points. */
     static int heightOf(const CCLabelQJ* label);
-    /** What gets higher than the window is shown smaller. */
     void setGroundHeight(int height);
 
     Bound<NineSprite> m_buildBG;

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -20,7 +19,6 @@ bool TipsVipView::init(const std::string& title, const std::string& message)
     CCCommonUtils::setButtonTitle(m_btnOk, localText("confirm"));
     m_msgLabel->setString(message);
     m_msgLabelTitle->setString(title);
-    fitLabelWidth(m_msgLabelTitle, 340); // its ribbon
 
     const float button = m_btnOk->getContentSize().height * m_btnOk->getScaleY();
     const int ground =
