@@ -160,7 +160,7 @@ Node* TipsWithPicView::addPic(const std::string& picture, const std::string& ico
     Sprite* back = ground("intro_bg.png");
     back->setScale(2);
     card->addChild(back);
-    card->addChild(spriteAt(picture, {150, 100}));
+    card->addChild(spriteAt(picture, {150, 65}));
     if (!icon.empty())
     {
         Sprite* buttonGround = spriteAt("bnt_02.png", button);
@@ -169,7 +169,6 @@ Node* TipsWithPicView::addPic(const std::string& picture, const std::string& ico
         Sprite* arrow =
             spriteAt("UI_world_Arrow.png", button - Point(buttonGround->getContentSize().width / 2 - 15, 0));
         arrow->setFlipX(true);
-        arrow->setScale(0.6f);
         card->addChild(arrow);
     }
     if (!overlay.empty())
