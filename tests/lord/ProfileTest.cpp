@@ -226,13 +226,15 @@ TEST_F(Profile, ARefusedOrLostCardOpensNothing)
     EXPECT_EQ(popups(), 1) << "only the one that was answered";
 }
 
-TEST_F(Profile, ALateCardDoesNotCoverWhatThePlayerHasOpenedSince)
+TEST_F(Profile, ALateCardStillOpensAndLeadsBackToWhatThePlayerHasOpenedSince)
 {
     Server::holds("get.user.info");
     RoleInfoView::createInfoByUid(mirela);
     GeneralsPopupView* own = openOwn();
     Server::releases("get.user.info");
     pass(1s);
+    EXPECT_EQ(text(top<GeneralsPopupView>(), "m_nameTxt"), "Mirela");
+    goBack();
     EXPECT_EQ(top<GeneralsPopupView>(), own);
 }
 

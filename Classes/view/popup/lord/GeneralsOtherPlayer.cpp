@@ -36,7 +36,7 @@ void GeneralsPopupView::createInfoByUid(const std::string& uid)
     view->autorelease();
     auto* command = new GetUserInfoCommand(uid);
     command->once();
-    request(view, command).thenHere(&GeneralsPopupView::onGetPlayerInfoCallback);
+    request(view, command).then(&GeneralsPopupView::onGetPlayerInfoCallback);
 }
 
 void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
