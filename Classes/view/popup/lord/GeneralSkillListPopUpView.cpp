@@ -79,7 +79,7 @@ bool GeneralSkillListPopUpView::init(GeneralInfo* lord, const std::string& treeI
     m_lordUid = lord->uuid;
     m_treeId = treeId;
     m_buffSourceId = buffSourceId;
-    setIsHDPanel(false); // its lengths are a telephone's
+    setIsHDPanel(true);
     useSheets(this, {100, 4, 7, 105});
     setContentSize(window());
     CCBLoadFile("Generaltianfu_02.ccbi", this, this);
