@@ -1,4 +1,6 @@
 """The lord's talents and skills, and the profiles of others."""
+from PIL import Image
+
 import paint as p
 import symbols as s
 from paint import Rule
@@ -9,6 +11,14 @@ SIGNS = {
     "iron": s.ingot, "frugal": s.meat, "harvest": s.sun, "sanctuary": s.tower, "build": s.hammer, "book": s.book,
     "trap": s.trap, "heal": s.medic, "night": s.moon, "stamina": s.bolt,
 }
+
+
+def strip(name, w, h):
+    """A title's ground, in the lower part of its picture: what lies above reaches into the row before."""
+    image = Image.new("RGBA", (w, h))
+    image.paste(p.field(name, w, 50), (0, h - 50))
+    return image
+
 
 RULES = [
     *[Rule(f"^talent_{name}", p.icon, 76, 76, sign=sign) for name, sign in SIGNS.items()],
@@ -34,7 +44,7 @@ RULES = [
     Rule(r"^lord_celebrity", p.icon, 32, 32, sign=s.star),
     Rule(r"^lord_translate", p.icon, 36, 36, sign=s.globe),
     Rule(r"^lord_site_glow", p.glow, 120, 120, colour=(255, 214, 110)),
-    Rule(r"^Alliance_title\.", p.field, 640, 50),
+    Rule(r"^Alliance_title\.", strip, 640, 71),
     Rule(r"^ui_balloons", p.panel, 80, 80, tone="grey"),  # with light text above and black below
     Rule(r"^icon_pencil", p.icon, 32, 32, sign=s.scroll),
     Rule(r"^ui_stamina", p.icon, 40, 40, sign=s.bolt),

@@ -239,8 +239,6 @@ Node* GeneralSkillUpdatePopUpView::createPrerequisite(const std::string& skillId
     name->setColor({36, 28, 0});
     name->setAnchorPoint({0.5f, 0.5f});
     name->setPositionY(-100);
-    constexpr float room = 250; // two stand side by side
-    name->setScale(std::min(1.0f, room / std::max(name->getContentSize().width, 1.0f)));
     node->addChild(name);
     Sprite* frame = CCLoadSprite::createSprite(getClassFrame(m_skill->skillId));
     CCCommonUtils::setSpriteGray(frame, true);

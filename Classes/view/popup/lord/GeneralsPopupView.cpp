@@ -106,7 +106,6 @@ bool GeneralsPopupView::init()
     m_bTxt3->setString(localText("102271"));
     m_bTxt4->setString(localText("108100"));
     m_bTxt5->setString(localText("101218"));
-    m_bTxt6->setString(localText("137400"));
     const float extra = getExtendHeight();
     const Size container = m_scrollContainer->getContentSize();
     m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - extra * 3 / 4);
@@ -189,7 +188,6 @@ void GeneralsPopupView::showFlag()
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
         m_flagBtn->setBackgroundSpriteForState(NineSprite::createWithSpriteFrame(icon, wholeFlag), state);
     m_flagLabel->setString(player().getFlagName());
-    fitLabelWidth(m_flagLabel, 100);
 }
 
 void GeneralsPopupView::showVip()

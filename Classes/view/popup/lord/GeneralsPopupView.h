@@ -166,7 +166,7 @@ private:
     Bound<CCLabelQJ> m_bTxt3;
     Bound<CCLabelQJ> m_bTxt4;
     Bound<CCLabelQJ> m_bTxt5;
-    Bound<CCLabelQJ> m_bTxt6;
+    Bound<Node> m_bTxt6;
     Bound<Node> m_clickNodes[7];
     Bound<Node> m_bagTipNode;
     Bound<CCLabelQJ> m_bagTipNum;

@@ -19,6 +19,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 
+#include <cmath>
 #include <span>
 
 // The figures below the player's head
@@ -112,8 +113,9 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     if (isHD())
     {
         const Size size = ground->getContentSize();
-        ground->setScale(1536 / size.width, m_cellHeight / size.height);
-        drop = 24;
+        constexpr float stretch = 1.5f;
+        ground->setScale(1536 / size.width, stretch);
+        drop = std::trunc(size.height * stretch - 82.5f);
     }
     else
     {
