@@ -4,11 +4,13 @@
 #include "Net/command/TitansCommands.h"
 #include "controller/FriendsController.h"
 #include "controller/GuideController.h"
+#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
 #include "kit/Ask.h"
+#include "kit/OnTablet.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "tests/events/OpenCity.h"
@@ -80,6 +82,8 @@ protected:
 
     QBTitansPopupView* panel = nullptr;
 };
+
+using TitansOnTablet = OnTablet<Titans>;
 
 class TitansOfTheLocalServer : public OpenCity
 {
@@ -420,6 +424,27 @@ TEST_F(Titans, AFingerStrikesTwelveTimesASecond)
     EXPECT_EQ(head->getPositionY(), height) << "the shaken head comes to rest where it was";
     strike();
     EXPECT_EQ(model()->getMosterVO()->hp, 1900);
+}
+
+TEST_F(TitansOnTablet, ATapOnTheTitanStrikesItWhereverItStandsInTheWiderWindow)
+{
+    openWith(titan(10, 3200, 90, begun));
+    pass(1s);
+    EXPECT_EQ(Director::shared()->getWinSize().width, 1536);
+    touch(middleOf(node(panel, "m_pNMonsterTu")));
+    EXPECT_EQ(model()->getMosterVO()->hp, 3100);
+}
+
+TEST_F(Titans, ANewPortraitReplacesTheFormerOneAlone)
+{
+    openWith(titan(1, 300, 60));
+    Node* head = node(panel, "m_pImgHead");
+    Node* frameOfTheLayout = Node::create();
+    head->addChild(frameOfTheLayout);
+    (new QBTitansOpenCommand)->sendAndRelease();
+    reply("killTitan.open", "{" + titan(1, 300, 60) + "}");
+    EXPECT_EQ(frameOfTheLayout->getParent(), head);
+    EXPECT_EQ(head->getChildrenCount(), 2) << "and the portrait";
 }
 
 TEST_F(Titans, ATitanThatIsFelledBeforeItsPicturesCameMakesWayForTheNext)

@@ -45,18 +45,23 @@ void QBTiansPopupViewCell::onEnter()
     m_pLblAttack->setString("");
     const auto& friends = QBTitansModel::shared()->getFriends();
     const int index = getTag() - firstFriend;
+    const auto show = [this](const std::string& picture, bool inOwnSize)
+    {
+        m_iconNode->removeAllChildren();
+        addTitansPicture(m_iconNode, picture, inOwnSize);
+    };
     if (getTag() == autoKill)
     {
         const bool isReady = QBTitansModel::shared()->getIsAutoKill();
-        addTitansPicture(m_iconNode, isReady ? "titans_fd_auto.png" : "titans_fd.png", true);
+        show(isReady ? "titans_fd_auto.png" : "titans_fd.png", true);
     }
     else if (getTag() == invite)
     {
-        addTitansPicture(m_iconNode, "com07_jiahao.png", false);
+        show("com07_jiahao.png", false);
     }
     else if (index >= 0 && index < std::ssize(friends))
     {
-        addTitansPicture(m_iconNode, friends[index].pic, false);
+        show(friends[index].pic, false);
         m_pLblAttack->setString(CC_ITOA(friends[index].getAttack()));
     }
 }

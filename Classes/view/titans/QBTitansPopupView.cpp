@@ -82,7 +82,7 @@ Sprite* addTitansPicture(Node* container, const std::string& picture, bool inOwn
         if (const float width = sprite->getContentSize().width; width > 0)
             sprite->setScale(size.width / width);
     }
-    container->removeAllChildren();
+    container->removeChildByTag(headTag);
     sprite->setPosition(size.width / 2, size.height / 2);
     container->addChild(sprite, 100, headTag);
     return sprite;
@@ -103,7 +103,7 @@ bool QBTitansPopupView::init()
 {
     PopupBaseView::init();
     setTag(panelTag);
-    setIsHDPanel(false); // its lengths are a telephone's
+    setIsHDPanel(true);
     loadSheets({8, 200, 502, 513, 11, 1006, 2000});
     releaseSheetsWith(this, {8, 200, 502, 513, 11, 1006});
     SpriteFrameCache::shared()->addSpriteFramesWithFile(sheet);

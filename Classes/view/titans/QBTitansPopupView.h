@@ -146,5 +146,5 @@ private:
     bool m_inTutorial = false;
 };
 
-/** In place of what the container holds; as wide as that, or in its own size. Null without a container. */
+/** In place of the former one; as wide as the container, or in its own size. Null without a container. */
 Sprite* addTitansPicture(Node* container, const std::string& picture, bool inOwnSize);
