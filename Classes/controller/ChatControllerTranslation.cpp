@@ -85,13 +85,15 @@ static std::string unescaped(const std::string& text)
  * The service answers with nested lists that have gaps, which no JSON reader takes:
  *
  *     [[["Bonjour ","Hello ","",""],["le monde","world","",""]],,"en",,,,1]
+ *
+ * Where a sentence ends with a number, `,,,1]`, the language stays unknown.
  */
 void ChatController::getTranslateInfo(const std::string& reply, std::string& sourceLanguage,
                                       std::string& translation)
 {
     constexpr size_t opening = 4; // [[["
     constexpr std::string_view beforeLanguage = "\"]],,\"";
-    constexpr std::string_view betweenSentences = "\"],[\"";
+    constexpr std::string_view betweenSentences = "],[\"";
     constexpr std::string_view afterSentence = "\",\"";
     constexpr size_t none = std::string::npos;
     sourceLanguage.clear();
@@ -101,15 +103,15 @@ void ChatController::getTranslateInfo(const std::string& reply, std::string& sou
         return;
     const std::string content = reply.substr(opening, end - opening);
 
-    const size_t language = content.rfind(beforeLanguage);
-    if (language == none)
-        return;
-    const size_t languageBegin = language + beforeLanguage.size();
+    size_t sentencesEnd = content.rfind(beforeLanguage);
+    if (sentencesEnd == none)
+        sentencesEnd = std::max(content.size(), beforeLanguage.size()) - beforeLanguage.size();
+    const size_t languageBegin = sentencesEnd + beforeLanguage.size();
     if (languageBegin < content.size())
         sourceLanguage = content.substr(languageBegin, content.size() - languageBegin - 1);
     LOG_INFO("translate org lang: %s", sourceLanguage.c_str());
 
-    const std::string sentences = content.substr(0, language);
+    const std::string sentences = content.substr(0, sentencesEnd);
     std::vector<std::string> translated;
     for (size_t begin = 0; begin < sentences.size();)
     {

@@ -330,6 +330,7 @@ TEST_F(Chat, TheTranslationIsCutOutOfTheServicesReply)
         {R"([[["Bonjour","Hello","",""]],,"en",,,,1])", "en", "Bonjour"},
         {R"([[["Bonjour. ","Hello. ","",""],["Oui. ","Yes. ","",""]],,"en",,,,1])", "en", "Bonjour.  Oui. "},
         {R"([[["Dis \"oui\"\n","Say yes","",""]],,"en",,,,1])", "en", "Dis \"oui\"\n"},
+        {R"([[["Bonjour. ","Hello. ",,,1],["Oui.","Yes.",,,1]],,"en",,,,1])", "", "Bonjour.  Oui."},
         {"[[[\"", "", ""},
         {"<html>no</html>", "", ""},
         {",,,,", "", ""},
