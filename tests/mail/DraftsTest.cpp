@@ -7,7 +7,6 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
-#include "model/AllianceInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -77,10 +76,7 @@ TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
         {"Cato as a moderator", [this] { return conversation("Cato", cato, MailType::moderatorSent); }},
         {"all members",
          [this] { return conversation("Alliance", GlobalData::shared()->playerInfo.uid, MailType::sent); }},
-        {"kingdom's chat", [this] { return chat(ChatInfo::kingdomChat); }},
-        {"alliance's chat", [this] { return chat(ChatInfo::allianceChat); }},
-        {"own board", [this] { return chat(ChatInfo::commentBoard, AllianceInfo::own().uid); }},
-        {"another's board", [this] { return chat(ChatInfo::commentBoard, "a2"); }}};
+        {"the chat", [this] { return chat(ChatInfo::kingdomChat); }}};
     bool isLong = false;
     for (const Place& place : places)
     {
@@ -98,15 +94,27 @@ TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
     }
     EXPECT_EQ(letter()->getText(), "") << "who closes a letter himself gives it up";
     closeAll(1s);
-    chat(ChatInfo::kingdomChat)->setText("");
-    closeAll(1s);
+}
+
+TEST_F(Drafts, TheChatHasOneUnsentTextForAllChannelsAndBoards)
+{
+    const std::string text = "Who sells wood?";
     InputFieldMultiLine* field = chat(ChatInfo::kingdomChat);
-    EXPECT_EQ(field->getText(), "");
+    field->setText(text);
     press(top(), "onUnionClick");
-    EXPECT_EQ(field->getText(), "For alliance's chat");
+    EXPECT_EQ(field->getText(), text);
+    closeAll(1s);
+    EXPECT_EQ(chat(ChatInfo::commentBoard, "a2")->getText(), text);
+    closeAll(1s);
+    field = chat(ChatInfo::allianceChat);
+    EXPECT_EQ(field->getText(), text);
+    field->setText("");
+    closeAll(1s);
+    EXPECT_EQ(chat(ChatInfo::kingdomChat)->getText(), "");
+    findIn<InputFieldMultiLine>(top())->setText(text);
     closeAll(1s);
     GlobalData::shared()->playerInfo.uid = "another";
-    EXPECT_EQ(chat(ChatInfo::allianceChat)->getText(), "");
+    EXPECT_EQ(chat(ChatInfo::kingdomChat)->getText(), "");
 }
 
 TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)

@@ -63,7 +63,8 @@ Draft* Draft::in(InputFieldMultiLine* field, const std::string& place)
     auto* draft = new Draft;
     draft->autorelease();
     draft->m_field = field;
-    draft->moveTo(place);
+    draft->m_key = keyOf(place);
+    draft->isKept() ? draft->showKept(nullptr) : draft->keepText(nullptr);
     draft->whileOnStage(
         [draft]
         {
@@ -106,17 +107,6 @@ void Draft::showKept(RefObject* /*object*/)
 {
     if (const std::string text = stored(m_key); text != m_field->getText())
         m_field->setText(text);
-}
-
-void Draft::moveTo(const std::string& place)
-{
-    const std::string former = std::exchange(m_key, keyOf(place));
-    if (stored(m_key).empty())
-    {
-        storeUnder(former, "");
-        keepText(nullptr);
-    }
-    showKept(nullptr);
 }
 
 void Draft::send(const std::string& text, CommandBase* command, RefObject* page, Handler<RefObject*> taken)

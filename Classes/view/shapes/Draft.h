@@ -27,8 +27,6 @@ public:
     bool isKept() const;
     /** What the field says waits there again, though its page has closed. */
     void giveBack();
-    /** The field serves another place now. What was typed goes along, unless something waits there. */
-    void moveTo(const std::string& place);
     /**
      * For a text that leaves the field with its order: unless the server takes it, it is a draft again. The
      * page is kept until then, and hears of a success.

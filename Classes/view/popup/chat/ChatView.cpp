@@ -79,7 +79,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
         askForComments();
     else if (channel == ChatInfo::kingdomChat)
         switchState(true);
-    m_draft = Draft::in(m_inputField, placeOfDraft());
+    m_draft = Draft::in(m_inputField, "chat"); // one text for all channels and boards
     if (m_inputField->getLineNumber() > 2)
         onAddlineEvent(BoxedInt::create(static_cast<int>(m_inputField->getContentSize().height) - 60));
 
@@ -251,7 +251,6 @@ void ChatView::onCountryClick(RefObject* /*sender*/, unsigned /*event*/)
 void ChatView::chooseChannel(int channel)
 {
     m_chatType = channel;
-    m_draft->moveTo(placeOfDraft());
     askForHistory();
     m_tableView->reloadData();
     markTab();

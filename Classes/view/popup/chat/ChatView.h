@@ -68,7 +68,6 @@ private:
     void reSetRequest(float seconds);
 
     // Writing
-    std::string placeOfDraft() const;
     void onPostBtnClick(RefObject* sender, unsigned event);
     void resetInput();
     void restoreSizes();

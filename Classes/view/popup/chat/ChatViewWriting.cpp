@@ -47,14 +47,6 @@ void ChatView::onEnterFrame(float /*seconds*/)
     ++m_secondsSinceSend;
 }
 
-/** A line for the alliance is none for the kingdom, nor for the board of another one. */
-std::string ChatView::placeOfDraft() const
-{
-    if (m_chatType == ChatInfo::commentBoard)
-        return "board_" + m_allianceId;
-    return m_chatType == ChatInfo::allianceChat ? "alliance_" + player().allianceInfo.uid : "kingdom";
-}
-
 void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_secondsSinceSend < chat()->m_chatInterval)
