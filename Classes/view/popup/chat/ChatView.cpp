@@ -110,12 +110,11 @@ void ChatView::fitWindow()
     {
         constexpr float tabHeight = 110;
         m_tabNode->setVisible(false);
-        m_bg->setContentSize({640, byScreen(1136 + growth, 1146)});
+        m_bg->setContentSize(byScreen(Size(640, 1136), Size(640, 1146)));
         m_bg->setPositionY(byScreen(-89.1f, -79.1f));
         list.height += tabHeight;
     }
     m_infoList->setContentSize({list.width, list.height + growth});
-    m_tabNode->setPositionY(m_tabNode->getPositionY() + growth);
     m_loadingMoreText->setString(localText("105502"));
     m_loadingMoreText->setVisible(false);
     m_loadingTextY = m_loadingMoreText->getPositionY() + growth;
