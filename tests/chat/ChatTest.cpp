@@ -184,6 +184,24 @@ TEST_F(Chat, AnAnswerIsNotTakenForTheMessageThatItsRowShowsByThen)
     EXPECT_TRUE(joinButtonOf("Bears")->isVisible());
 }
 
+TEST_F(Chat, ARowThatHasShownAReportHasTheLayoutsButtonAgain)
+{
+    leave();
+    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 3, "msg": "Join us!"})");
+    auto* panel = openPanel<ChatView>(0, "", 0);
+    auto* button = dynamic_cast<Button*>(node(findIn<ChatCell>(panel), "m_joinBtn"));
+    const NineSprite* ground = button->getBackgroundSprite();
+    join();
+    push(R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "post": 4, "msg": "I won!"})");
+    press(panel, "onUnionClick");
+    ASSERT_TRUE(button->isVisible());
+    EXPECT_NE(button->getBackgroundSprite(), ground);
+    leave();
+    press(panel, "onCountryClick");
+    ASSERT_TRUE(button->isVisible());
+    EXPECT_EQ(button->getBackgroundSprite(), ground);
+}
+
 TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
 {
     const std::string longText =

@@ -71,6 +71,8 @@ bool ChatCell::init(int type, int index, const std::string& allianceId)
     m_msgDimensions = m_msgLabel->getDimensions();
     m_joinSize = m_joinBtn->getPreferredSize();
     m_joinPos = m_joinBtn->getPosition();
+    for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
+        m_joinGrounds[state] = m_joinBtn->getBackgroundSpriteForState(state);
 
     m_vipLabel->setFntFile("pve_fnt_title.fnt");
     m_vipLabel->setScale(0.7f);
@@ -194,9 +196,7 @@ void ChatCell::showName(const ChatInfo& message)
     }
     const std::string name =
         message.asn.empty() ? message.senderName : "(" + message.asn + ") " + message.senderName;
-    // Beside it are the badge and the button that translates.
-    constexpr int right = 380;
-    ::showName(m_nameLabel, plainLine(name, 28), right - static_cast<int>(m_nameLabel->getPositionX()));
+    m_nameLabel->setString(plainLine(name, 28));
     if (isChat)
         showBadge(message.gmFlag);
 }
@@ -287,7 +287,6 @@ void ChatCell::showText(const ChatInfo& message)
 void ChatCell::showOriginal(const ChatInfo& message)
 {
     m_translateLabel->setString(localText("105322"));
-    fitLabelWidth(m_translateLabel, 140);
     m_msgLabel->setString(plainText(wordsOf(message)));
     m_isOriginal = true;
 }
@@ -296,7 +295,6 @@ void ChatCell::showTranslation(const ChatInfo& message)
 {
     m_translateLabel->setString(
         textWithNames("105321", {withoutMarkup(plainLine(message.originalLang, 10))}));
-    fitLabelWidth(m_translateLabel, 140);
     m_msgLabel->setString(plainText(message.translationMsg));
     m_isOriginal = false;
 }
@@ -361,7 +359,11 @@ void ChatCell::showJoinButton(const ChatInfo& message)
     if (!isInvitation && !isReport)
         return;
     m_joinBtn->setVisible(true);
-    CCCommonUtils::setButtonSprite(m_joinBtn, isReport ? "mail_battlereport.png" : "btn_green.png");
+    if (isReport)
+        CCCommonUtils::setButtonSprite(m_joinBtn, "mail_battlereport.png");
+    else
+        for (const auto& [state, ground] : m_joinGrounds)
+            m_joinBtn->setBackgroundSpriteForState(ground, state);
     CCCommonUtils::setButtonTitle(m_joinBtn, isReport ? "" : localText("115262"));
     m_joinBtn->setPreferredSize(isReport ? Size(94, 49) : m_joinSize);
     m_joinBtn->setPosition(isReport ? Point(547, 49) : m_joinPos);

@@ -6,6 +6,7 @@
 #include "engine/input/TouchDelegate.h"
 #include "model/ChatInfo.h"
 
+#include <map>
 #include <string>
 
 class Button;
@@ -112,6 +113,7 @@ private:
     Point m_translatePos;
     int m_msgLabelY = 0;
     Size m_msgDimensions;
+    std::map<unsigned, CCSafeObject<NineSprite>> m_joinGrounds; // by the button's state
     Size m_joinSize;
     Point m_joinPos;
 
