@@ -193,6 +193,8 @@ TEST_F(EquipmentBag, ABreakDownCostsNothingWhenItFails)
     EXPECT_EQ(item(bronze + 2).getCNT(), 2);
 
     breakDown();
+    view->closeSelf();
+    open<EquipInfoView>("b"); // the answer closes whatever piece is described
     reply("equipment.break",
           R"({"goods": [{"itemId": 201012, "count": 5}, {"itemId": 201030, "count": 1}]})");
     pass(500ms);

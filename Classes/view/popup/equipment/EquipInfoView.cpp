@@ -319,10 +319,9 @@ void EquipInfoView::onDataRenewed(RefObject* /*object*/)
 void EquipInfoView::refreashData(RefObject* gains)
 {
     const KeepAlive keepAlive(this);
-    const bool isAboutThis = m_isBreaking;
     stopWaiting(nullptr);
     const auto* list = dynamic_cast<BoxedText*>(gains);
-    if (!isAboutThis || (gains && !list))
+    if (gains && !list)
         return;
     closeSelf();
     if (list)
