@@ -143,11 +143,11 @@ TEST_F(Bag, ARowAtTheEdgeScrollsUpToOpenAndLeavesNoGapWhenItCloses)
     EXPECT_EQ(list()->cellAtIndex(10)->convertToWorldSpace({}).y, edge);
 }
 
-TEST_F(Bag, TheListKeepsItsPlaceWhereverADescriptionCloses)
+TEST_F(Bag, TheListKeepsItsPlaceUntilThePageIsLeft)
 {
     for (int id = 900001; id <= 900044; ++id)
         own(id, 1);
-    open<StoreBagView>();
+    const CCSafeObject<StoreBagView> page = open<StoreBagView>();
     select(900001);
     const Point place = list()->minContainerOffset() + Point(0, 400);
     list()->setContentOffset(place);
@@ -159,6 +159,10 @@ TEST_F(Bag, TheListKeepsItsPlaceWhereverADescriptionCloses)
     EXPECT_EQ(list()->getContentOffset().y, 200 - 2 * 160);
     select(900030); // further up
     EXPECT_EQ(list()->getContentOffset().y, 200 - 2 * 160);
+
+    page->removeFromParent();
+    scene()->addChild(page);
+    EXPECT_EQ(list()->getContentOffset(), list()->minContainerOffset());
 }
 
 TEST_F(Bag, AUseCoversItsButtonUntilTheIconHasFlownAndTheLastPieceLeavesTheList)

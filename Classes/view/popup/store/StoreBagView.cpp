@@ -79,10 +79,7 @@ Node* StoreBagView::getGuideNode(const std::string& name)
 void StoreBagView::onEnter()
 {
     Node::onEnter();
-    if (m_rows.empty())
-        refreshView();
-    else
-        rebuildInPlace();
+    refreshView();
 }
 
 void StoreBagView::onExit()
