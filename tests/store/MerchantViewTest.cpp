@@ -1,4 +1,5 @@
 #include "view/popup/store/MerchantView.h"
+#include "Ext/CCCommonUtils.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -106,6 +107,14 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
     pass(2s);
     EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
     EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("95"));
+}
+
+TEST_F(MerchantStall, ABestOfferOfWoodIsKnownByItsIdAlone)
+{
+    enter(offers(hour, R"("bestItem": {"goodsId": "3;500", "priceType": 5, "price": 40}, )"));
+    const Node* panel = node(m_view, "m_itemNode1");
+    EXPECT_THAT(shownTexts(node(m_view, "m_itemNode1")), HasSubstr(CCCommonUtils::getResourceNameByType(3)));
+    EXPECT_THAT(panel->getChildByTag(2)->getChildren(), SizeIs(2)) << "the resource on its ground";
 }
 
 TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)

@@ -225,7 +225,10 @@ void MerchantView::refreshTime(ValueDict* params)
     if (isRunning())
         schedule(&MerchantView::onTimer, 1);
     m_timeNode->setVisible(true);
-    const MerchantToolInfo& best = tools()->m_merchantBestItem;
+    constexpr int lastResource = 8;
+    MerchantToolInfo best = tools()->m_merchantBestItem;
+    if (best.itemId <= lastResource) // whatever the server calls it
+        best.type = MerchantToolInfo::resource;
     if (best.itemId != 0)
         showBestOffer(best);
     else
