@@ -28,7 +28,6 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/QualityColor.h"
-#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -324,5 +323,5 @@ void CommodityCell::pay()
     if (gold() < m_offeredPrice)
         YesNoDialog::gotoPayTips();
     else
-        request(this, new CommodityBuyCommand(m_offeredId)).waitOn(m_payBtn).send();
+        (new CommodityBuyCommand(m_offeredId))->sendAndRelease();
 }
