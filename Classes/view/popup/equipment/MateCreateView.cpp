@@ -40,13 +40,12 @@ static constexpr int bestColour = 5;
 static constexpr int endEffect = 1; // the tag of the action
 
 /** The ground of its quality, and the material on it. */
-static void addPicture(Node* holder, int itemId, int colour, int size, bool enlarge = false)
+static void addPicture(Node* holder, int itemId, int colour, int size)
 {
     for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(colour)),
                            CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                                       CCLoadSpriteType::goods)})
-        holder->addChild(CCCommonUtils::setSpriteMaxSize(
-            sprite, static_cast<int>(static_cast<float>(size) * screenZoom()), enlarge || isHD()));
+        holder->addChild(CCCommonUtils::setSpriteMaxSize(sprite, size));
 }
 
 MateCreateView* MateCreateView::create(int itemId, int mode, int count, int nextCount)
@@ -237,13 +236,12 @@ void MateCreateView::showSlots()
         m_mateNodes[i]->addChild(m_mateNames[i].operator->());
         m_mateNames[i]->setString(CCCommonUtils::getNameById(std::to_string(m_mateId)));
         m_mateNames[i]->setColor(getColor(m_source.colour));
-        fitLabelWidth(m_mateNames[i], byScreen(130, 312));
     }
 }
 
 void MateCreateView::showResult()
 {
-    const int size = byScreen(130, 312);
+    constexpr int size = 130;
     const Material result = getMaterial(m_mateId + 1);
     const std::string id = std::to_string(result.id);
     const int colour = m_source.colour + 1;
