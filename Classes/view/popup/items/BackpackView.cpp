@@ -61,7 +61,8 @@ void BackpackCell::setData(int itemId)
     if (itemId == noItem)
         return;
     CCCommonUtils::createGoodsIcon(itemId, m_frame, {92, 92}, m_countLabel);
-    fitLabelWidth(m_countLabel, 32);
+    // The next slot covers what stands out of this one.
+    fitLabelWidth(m_countLabel, 2 * (getContentSize().width - m_countLabel->getPositionX()));
 }
 
 bool BackpackCell::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -70,7 +70,6 @@ void BatchItemCell::setData(int itemId, int count, float price)
     m_price = price;
     ToolInfo& tool = toolOf(itemId);
     m_nameLabel->setString(count > 1 ? tool.getName() + " *" + CC_CMDITOA(count) : tool.getName());
-    fitLabelWidth(m_nameLabel, byScreen(274, 658));
     m_desLabel->setString(localText(tool.des));
     m_picNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,

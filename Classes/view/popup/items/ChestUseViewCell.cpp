@@ -14,8 +14,6 @@
 #include "model/ToolInfo.h"
 #include "view/shapes/QualityGround.h"
 
-static constexpr float nameWidth = 290;
-
 ChestUseViewCell* ChestUseViewCell::create()
 {
     return createWith<ChestUseViewCell>(&ChestUseViewCell::init);
@@ -67,6 +65,5 @@ void ChestUseViewCell::setData(int id, const std::string& name, int count, int t
     {
         show(RewardController::getInstance()->getPicByType(type, id), CCLoadSpriteType::icon, -1);
     }
-    fitLabelWidth(m_labDes, nameWidth);
     m_labCount->setString(" +" + CC_CMDITOA(count));
 }

@@ -67,14 +67,12 @@ void ItemRow::showItem(float iconSize)
     ToolInfo& tool = toolOf(m_itemId);
     m_price = tool.price;
     m_nameLabel->setString(tool.getName());
-    fitLabelWidth(m_nameLabel, byScreen(274, 658));
     m_desLabel->setString(localText(tool.des));
     m_numLabel->setString(CC_ITOA(tool.getCNT()));
     CCCommonUtils::createGoodsIcon(m_itemId, m_picNode, {iconSize, iconSize});
     m_inBtnGoldNum->setString(CC_CMDITOA(getPrice()));
     CCCommonUtils::setButtonTitle(m_useBtn, localText("102137"));
     m_btnMsgLabel->setString(localText("104906"));
-    fitLabelWidth(m_btnMsgLabel, m_buyBtn->getContentSize().width * 0.85f);
     showBuyArea(tool.getCNT() < 1);
     showUseButton(tool.getCNT() >= 1);
 }

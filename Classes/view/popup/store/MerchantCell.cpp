@@ -214,11 +214,7 @@ void MerchantCell::showPrices()
     m_hotpriceLabel1->setVisible(before > 0);
     m_priceLabel1->setPositionY(before > 0 ? -m_hotpriceLabel1->getPositionY() : m_costNode1->getPositionY());
     if (before > 0)
-    {
         m_hotpriceLabel1->setString(CC_CMDITOA(before));
-        const float width = m_hotpriceLabel1->getContentSize().width * m_hotpriceLabel1->getOriginScaleX();
-        m_hotLineSpr1->setPreferredSize({width + 8, m_hotLineSpr1->getContentSize().height});
-    }
     m_priceLabel1->setString(CC_CMDITOA(m_info.price));
     if (isPaidWithItems(m_info))
         m_costNode1->addChild(createPayingItem(m_info.priceType));

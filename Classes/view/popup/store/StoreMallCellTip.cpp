@@ -25,7 +25,6 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
     CCBLoadFile("StoreMallCellTip", this, this);
     m_titleName->setString(title);
     int shown = 0;
-    float drop = 0; // of the last line
     for (const std::string& reward : CCCommonUtils::splitString(rewards, "|"))
     {
         const std::vector<std::string> fields = CCCommonUtils::splitString(reward, ";");
@@ -34,12 +33,9 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
         Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item, wholeOf(fields[0]),
                                                      wholeOf(fields[1]), 0, false);
         const auto [line, column] = std::div(shown++, perLine);
-        drop = static_cast<float>(line) * step.height;
-        entry->setPosition(static_cast<float>(column) * step.width, -drop);
+        entry->setPosition(static_cast<float>(column) * step.width, -static_cast<float>(line) * step.height);
         m_rewardList->addChild(entry);
     }
-    const Size oneLine = m_rewardBG->getContentSize();
-    m_rewardBG->setContentSize({oneLine.width, oneLine.height + drop});
     return true;
 }
 

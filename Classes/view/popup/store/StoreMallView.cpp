@@ -238,7 +238,6 @@ void StoreMallCell::showItem(Half& half, int itemId)
     half.picNode->removeAllChildren();
     const float side = byScreen(98, 176.4f);
     CCCommonUtils::createGoodsIcon(itemId, half.picNode, {side, side}, nullptr, half.nameLabel);
-    fitLabelWidth(half.nameLabel, half.itemNode->getContentSize().width - 40);
     half.hotpriceLabel->setString(CC_CMDITOA(tool.hotPrice));
     setHot(half, false, tool.hotStock);
 }
