@@ -139,7 +139,7 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
     reply("alliance.tile.attack", R"({"num": 3})");
     EXPECT_EQ(own().holdingZoneNum, 3);
     EXPECT_EQ(names(), "AV");
-    tellStamina("");
+    push("push.al.stamina.help", "{}"); // nobody asks any more
     EXPECT_EQ(names(), "A");
 }
 

@@ -78,6 +78,8 @@ void StaminaAllianceHelpShowCommand::take(ValueDict* params)
 
 void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
 {
+    if (!params->getArray("helps"))
+        params->set("helps", ValueArray::create()); // there are none
     AllianceManager::getInstance()->staminaRequests =
         countOpenRequests(params->getArray("helps"), player().uid);
     post(AllianceManager::helpNumChange);
