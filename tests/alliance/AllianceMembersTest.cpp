@@ -277,9 +277,8 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
     {
         int purpose;
         const char* further; // pages
-        size_t asked;        // in three drags, when the second page is the last
-    } cases[] = {{AllianceInviteView::kingsGift, "world.search.user", 3},
-                 {AllianceInviteView::recipient, "al.searchuser", 1}};
+    } cases[] = {{AllianceInviteView::kingsGift, "world.search.user"},
+                 {AllianceInviteView::recipient, "al.searchuser"}};
     const auto page = [](int from, int count)
     {
         std::string list;
@@ -287,7 +286,7 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
             list += (list.empty() ? "" : ",") + member("Ann" + std::to_string(i), 0, 5, true);
         return R"({"total": 10, "list": [)" + list + "]}";
     };
-    for (const auto& [purpose, further, asked] : cases)
+    for (const auto& [purpose, further] : cases)
     {
         SCOPED_TRACE(purpose);
         auto* picker = openPanel<AllianceInviteView>(0, purpose, "3", "110130");
@@ -302,11 +301,9 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
         const size_t before = server.sent(further).size();
         const auto pull = [this, further = further](const std::string& answer)
         {
-            const size_t answered = server.sent(further).size();
             drag({320, 200}, {320, 900});
             pass(1s);
-            if (server.sent(further).size() > answered)
-                reply(further, answer);
+            reply(further, answer);
             pass(1s);
         };
         pull(page(8, 2));
@@ -314,7 +311,7 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
         EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Ann7")));
         for (int i = 0; i < 2; ++i)
             pull(page(10, 0));
-        EXPECT_EQ(server.sent(further).size(), before + asked);
+        EXPECT_EQ(server.sent(further).size(), before + 3);
         EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann9")) << "there is no third page";
     }
 }

@@ -235,7 +235,8 @@ void AllianceInviteView::callMore()
 {
     m_table->setBounceable(true);
     const bool inKingdom = m_choice.office != 0 || m_choice.purpose == kingsGift;
-    if (!inKingdom && m_total != 0 && m_found >= m_total)
+    const bool isWhole = m_searchKey.empty() && m_total != 0 && m_found >= m_total;
+    if (!inKingdom && isWhole)
         searchFailed(nullptr);
     else
         search(inKingdom, (m_found + pageSize - 1) / pageSize + 1, &AllianceInviteView::updateData);
@@ -266,7 +267,8 @@ void AllianceInviteView::updateData(ValueDict* params)
         m_players.clear();
         m_taken.clear();
     }
-    m_total = params->getInt("total");
+    else
+        m_total = params->getInt("total");
     for (const ValueDict* entry : params->records("list"))
     {
         ++m_found;

@@ -98,8 +98,8 @@ private:
     std::string m_searchLanguage = "en";
     std::string m_searchKey;       // of the last search
     std::set<std::string> m_taken; // of all pages of the list, also who has been invited since
-    int m_total = 0;
-    int m_found = 0; // by all pages of the search
+    int m_total = 0;               // of all players, without a name
+    int m_found = 0;               // by all pages of the search
     bool m_isAsking = false;
     bool m_isFirstLoad = true;
     std::vector<CCSafeObject<AllianceInfoMember>> m_players;
