@@ -17,11 +17,6 @@
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
-namespace
-{
-constexpr float saveAboveKeyboard = 0.22f; // of the window's height
-} // namespace
-
 AllianceEditAnnounceView* AllianceEditAnnounceView::create(const std::string& text, bool editable)
 {
     return createWith<AllianceEditAnnounceView>(&AllianceEditAnnounceView::init, text, editable);
@@ -52,11 +47,8 @@ void AllianceEditAnnounceView::addField()
     m_field->setPosition(0, 0);
     m_field->setFontColor({255, 255, 255});
     m_field->setEnabled(true);
-    m_field->setBgVisible(false); // the layout's ground also stands behind what can't be edited
     m_btnSave->setTouchPriority(0);
     m_field->setTouchPriority(1); // else it would close the keyboard before the others hear of the tap
-    m_field->setMoveFlag(true);
-    m_field->setAddH(static_cast<int>(Director::shared()->getWinSize().height * saveAboveKeyboard));
     m_textNode->addChild(m_field);
 }
 
