@@ -40,7 +40,9 @@ void AllianceJoinPushPopupView::show(float /*seconds*/)
             for (const int sheet : generalSheets)
                 CCLoadSprite::doResourceByGeneralIndex(sheet, false);
         });
-    loadLayout(this, "HouseJionDialog", getContentSize());
+    loadLayout(this, "HouseJionDialog");
+    setModelLayerPosition(getAnchorPointInPoints() -
+                          getPosition()); // the dimmed ground still covers the window
     CCCommonUtils::setButtonTitle(m_btnOk, localText("110031"));
     m_descTxt->setString(textWithNames("115024", {plainLine(AllianceInfo::own().name)}));
     m_titleTxt->setString(localText("7100188"));
