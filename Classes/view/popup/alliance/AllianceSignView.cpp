@@ -164,8 +164,11 @@ void AllianceSignView::onProgressClick(RefObject* /*sender*/, unsigned /*event*/
 
 void AllianceSignView::initTableView(int initialSection)
 {
-    // From its place below the rings down to the window's edge
-    m_funNode->setContentSize({m_funNode->getContentSize().width, m_funNode->getPositionY()});
+    const Size room(m_funNode->getContentSize().width, getBGHeight() - 75);
+    m_funNode->setContentSize(room);
+    // A holder that hangs ends with the window, or the last rewards would be out of reach.
+    const float below = std::max(0.f, -m_funNode->convertToWorldSpace({}).y);
+    m_funNode->setContentSize({room.width, room.height - below});
     m_table = ListView::in(
         m_funNode, {640, AllianceSignCell::headerHeight}, [this] { return m_isExpanded.size(); },
         [this](int i) { return m_table->cell<AllianceSignCell>(i, bool(m_isExpanded[i])); });
