@@ -60,7 +60,6 @@ void AllianceApplyCell::setData(AllianceInfoMember* applicant)
     m_iconPlaceHolder->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(applicant->getPic()), 92, false));
     m_nameLabel->setString(plainLine(applicant->getName()));
-    fitLabelWidth(m_nameLabel, 250);
     m_powerLabel->setString(localText("115029", {std::to_string(applicant->getPower())}));
     m_manageBtn->setVisible(true);
     m_manageBtn->setEnabled(true);

@@ -469,10 +469,9 @@ void AllianceChangeFunCell::showRankTitles()
     const std::string* titles[] = {&m_info->rankone, &m_info->ranktwo, &m_info->rankthree, &m_info->rankfour,
                                    &m_info->rankfive};
     constexpr int firstDefault = 115100;
-    const int width = byScreen(190, 400);
     for (int i = 0; i < ranks; ++i)
-        showName(m_rankTxt[i].operator->(),
-                 titles[i]->empty() ? localText(std::to_string(firstDefault + i)) : *titles[i], width);
+        m_rankTxt[i]->setString(titles[i]->empty() ? localText(std::to_string(firstDefault + i))
+                                                   : plainLine(*titles[i]));
 }
 
 void AllianceChangeFunCell::checkRankTitle(float /*seconds*/)

@@ -88,7 +88,7 @@ void AllianceInfoMembersCell::bind(AllianceInfoMember* first, AllianceInfoMember
 void AllianceInfoMembersCell::showTitle()
 {
     m_arrow->setRotation(m_first->getOpen() ? 90 : 0);
-    showName(m_titleTxt, m_first->getAllianceTitle(), byScreen(360, 900));
+    m_titleTxt->setString(plainLine(m_first->getAllianceTitle()));
     m_numTxt->setString(CC_ITOA(m_first->getAppNum()));
 
     const int rank = m_first->getRank();
@@ -223,7 +223,7 @@ void AllianceOneMembersCell::setData(AllianceInfoMember* member)
     Sprite* portrait = CCLoadSprite::createSprite(member->getPic());
     portrait->setScale(0.8f);
     m_headIcon->addChild(portrait);
-    showName(m_nameTxt, member->getName(), byScreen(170, 330));
+    m_nameTxt->setString(plainLine(member->getName()));
     if (m_powerTxt && m_powerValue)
         showPower(member, m_powerTxt, m_powerValue);
     showFlags();

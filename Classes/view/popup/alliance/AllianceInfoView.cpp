@@ -250,8 +250,8 @@ void AllianceInfoView::initFun()
 
 void AllianceInfoView::showHeader()
 {
-    showName(m_nameTxt, "(" + m_info->abbr + ") " + m_info->name, byScreen(360, 860));
-    showName(m_leaderTxt, textWithNames("115015", {m_info->leaderName}), byScreen(380, 900));
+    m_nameTxt->setString(plainLine("(" + m_info->abbr + ") " + m_info->name));
+    m_leaderTxt->setString(plainLine(textWithNames("115015", {m_info->leaderName})));
     m_membersTxt->setString(std::to_string(m_info->curMember) + "/" +
                             std::to_string(m_info->getSelfAllianceNum()));
     m_powerTxt->setString(CC_CMDITOAL(m_info->fightpower));

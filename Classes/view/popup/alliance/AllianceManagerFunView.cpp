@@ -180,7 +180,7 @@ void AllianceManagerFunView::refresh()
     for (int slot = 1; slot <= slots; ++slot)
         if (slot != 9 && slot != 10)
             m_node[slot - 1]->setVisible(false);
-    showName(m_nameTxt.operator->(), m_member->getName(), 300);
+    m_nameTxt->setString(plainLine(m_member->getName()));
 
     if (m_member->getRank() == 0)
         return showApplicant();

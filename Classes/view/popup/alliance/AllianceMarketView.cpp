@@ -127,7 +127,7 @@ void AllianceMarketCell::setData(PlayerInfo* member)
     head->setPosition(2, 0);
     m_head->addChild(head);
     m_powerTxt->setString(localText("115029", {CC_CMDITOAL(static_cast<long>(member->power))}));
-    showName(m_nameTxt, member->name, 225);
+    m_nameTxt->setString(plainLine(member->name));
     CCCommonUtils::setButtonTitle(m_btnHelp, localText("108729"));
 }
 

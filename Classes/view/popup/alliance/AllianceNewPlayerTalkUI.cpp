@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/LocalController.h"
@@ -31,7 +30,7 @@ bool AllianceNewPlayerTalkUI::init()
         return false;
     m_newcomer = newcomers.front();
     load();
-    showName(m_allianceLabel, m_newcomer.name, byScreen(280, 660));
+    m_allianceLabel->setString(plainLine(m_newcomer.name));
     const int line = CCMathUtils::getRandomInt(0, std::size(tipmsg1) - 1);
     m_infoLabel->setString(localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line],
                                      {AllianceInfo::own().name}));

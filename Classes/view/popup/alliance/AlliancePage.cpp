@@ -117,10 +117,10 @@ bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void AlliancePage::initFun()
 {
     const AllianceInfo& alliance = *m_alliance;
-    showName(m_nameTxt, "(" + alliance.abbr + ") " + alliance.name, byScreen(380, 900));
+    m_nameTxt->setString(plainLine("(" + alliance.abbr + ") " + alliance.name));
     m_membersTxt->setString(std::to_string(alliance.curMember) + "/" +
                             std::to_string(alliance.getSelfAllianceNum()));
-    showName(m_leaderTxt, textWithNames("115015", {alliance.leaderName}), byScreen(380, 900));
+    m_leaderTxt->setString(plainLine(textWithNames("115015", {alliance.leaderName})));
     m_powerTxt->setString(CC_CMDITOAL(alliance.fightpower));
     showIntroduction();
     CCCommonUtils::setButtonTitle(m_btnMail, localText("115026"));

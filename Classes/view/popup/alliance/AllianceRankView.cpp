@@ -16,7 +16,6 @@
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
 namespace
@@ -111,8 +110,8 @@ void AllianceRankListCell::setData(AllianceRankInfo* info, int index, int type)
     m_headNode->addChild(flag);
     showPlace(index, info->uid == AllianceInfo::own().uid);
 
-    showFittedName(m_text1, "(" + info->abbr + ")" + info->allianceName, 270);
-    showFittedName(m_text2, localText("105403") + info->leader, 270);
+    m_text1->setString("(" + info->abbr + ")" + info->allianceName);
+    m_text2->setString(localText("105403") + info->leader);
     if (type == byZones)
         m_text3->setString(info->holdTileNum == untold ? "" : CC_ITOA(info->holdTileNum));
     else

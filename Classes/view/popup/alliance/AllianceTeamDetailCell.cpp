@@ -28,7 +28,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseCDToolView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -120,7 +119,7 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     m_battleType = battleType;
     m_teamId = teamId;
     useSheets(this, {204});
-    showFittedName(m_nameTxt, info->getName(), 300);
+    m_nameTxt->setString(info->getName());
     m_armyNum->setString(localText("108557") + ":" + CC_CMDITOA(info->getNum()));
 
     const bool isTarget = info->getIndex() == AllianceWarDetailView::target;

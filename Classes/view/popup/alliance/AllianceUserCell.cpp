@@ -86,7 +86,7 @@ void AllianceUserCell::setData(AllianceInfoMember* player, Node* area,
     Sprite* portrait = CCLoadSprite::createSprite(player->getPic());
     portrait->setScale(byScreen(0.8f, 1));
     m_headIcon->addChild(portrait);
-    showName(m_nameTxt, player->getName(), byScreen(170, 330));
+    m_nameTxt->setString(plainLine(player->getName()));
     showPower(player, m_powerTxt, m_powerValue);
     m_titleFlag->setVisible(false);
     m_flagBg->setDisplayFrame(CCLoadSprite::loadResource("Alliance_Flag_01.png"));

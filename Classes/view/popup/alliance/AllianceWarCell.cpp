@@ -29,7 +29,6 @@
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -290,8 +289,8 @@ void AllianceWarCell::showSides()
           m_teamTitleTxt.getObject(), m_teamStatusTxt.getObject(), m_teamTimeTxt.getObject()})
         if (label)
             label->setColor(weAttack() ? attackColor : defenceColor);
-    showFittedName(m_teamTxt1, own.name, 190);
-    showFittedName(m_teamTxt3, other.name, 175);
+    m_teamTxt1->setString(own.name);
+    m_teamTxt3->setString(other.name);
     m_teamAction[0]->setDisplayFrame(CCLoadSprite::loadResource(weAttack() ? attackIcon : defenceIcon));
     m_teamAction[1]->setDisplayFrame(CCLoadSprite::loadResource(weAttack() ? defenceIcon : attackIcon));
     m_sTitleTxt->setString(localText(weAttack() ? "115220" : "115221"));
@@ -317,8 +316,8 @@ void AllianceWarCell::showSides()
     if (isOfMonsters() && (kind == AllianceTeamInfo::theirMarch || kind == AllianceTeamInfo::theirRally))
     {
         const std::string monster = CCCommonUtils::getNameById(m_info->getAttackUid());
-        showFittedName(m_sTxt2, monster, 285);
-        showFittedName(m_teamTxt3, monster, 175);
+        m_sTxt2->setString(monster);
+        m_teamTxt3->setString(monster);
     }
 }
 
@@ -388,7 +387,7 @@ void AllianceWarCell::showPerson(size_t position, const Side& side, bool isTarge
         isOfMonsters() && !isTarget && m_info->getBattleType() == AllianceTeamInfo::theirMarch;
     const std::string name =
         isBuilding ? nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()) : side.name;
-    showFittedName(position == 0 ? m_sTxt1 : m_sTxt2, cutName(name, nameLength, 1), 285);
+    (position == 0 ? m_sTxt1 : m_sTxt2)->setString(cutName(name, nameLength, 1));
 
     // Of its own, so that a late avatar does not come to the next war of this row.
     Node* holder = Node::create();

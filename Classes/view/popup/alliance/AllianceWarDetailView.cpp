@@ -33,7 +33,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -329,7 +328,7 @@ void AllianceWarDetailView::showSides()
     m_defNode->setVisible(!weAttack);
     const std::string leader = weAttack ? nameWithAlliance(m_info->getAttackAAbb(), m_info->getAttackName())
                                         : nameWithAlliance(m_info->getTargetAAbbr(), m_info->getTargetName());
-    showFittedName(m_leaderTxt, localText("115222") + leader, 450);
+    m_leaderTxt->setString(localText("115222") + leader);
 }
 
 void AllianceWarDetailView::showTroops(int soldiers, int most)

@@ -85,8 +85,8 @@ void JoinAlliaceCell::updateAllianceInfo(AllianceInfo* alliance)
     m_alliance = alliance;
     if (!alliance)
         return;
-    showName(m_nameTxt, "(" + alliance->abbr + ") " + alliance->name, byScreen(400, 900));
-    showName(m_leaderTxt, textWithNames("115015", {alliance->leaderName}), byScreen(400, 900));
+    m_nameTxt->setString(plainLine("(" + alliance->abbr + ") " + alliance->name));
+    m_leaderTxt->setString(plainLine(textWithNames("115015", {alliance->leaderName})));
     m_allianceNumTxt->setString(std::to_string(alliance->curMember) + "/" +
                                 std::to_string(alliance->maxMember));
     m_forceTxt->setString(CC_CMDITOAL(alliance->fightpower));

@@ -61,7 +61,7 @@ bool JoinRecAllianceTipView::init()
     m_alliance = manager()->recAllianceList[index];
     manager()->recAllianceIndex = index + 1;
     load();
-    showName(m_allianceLabel, "(" + m_alliance->abbr + ") " + m_alliance->name, byScreen(280, 660));
+    m_allianceLabel->setString(plainLine("(" + m_alliance->abbr + ") " + m_alliance->name));
     m_infoLabel->setString(localText(msg[CCMathUtils::getRandomInt(0, std::size(msg) - 1)]));
     m_talkBtnTileLabel->setString(localText("110031"));
     showPicture(stockPicture(index), 90);

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "Net/command/RankingCommands.h"
@@ -20,7 +19,6 @@
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/PlayerTexts.h"
 
 namespace
 {
@@ -163,9 +161,8 @@ void PlayerRankListCell::showNames(bool ofDragon)
 {
     const std::string& alliance = ofDragon ? m_info->abbr : m_info->allianceName;
     m_text2->setString(alliance.empty() ? "" : localText("108596", {alliance}));
-    fitLabelWidth(m_text2, 260);
     const bool showsTag = !ofDragon && !alliance.empty();
-    showFittedName(m_text1, (showsTag ? "(" + m_info->abbr + ")" : "") + m_info->name, 260);
+    m_text1->setString((showsTag ? "(" + m_info->abbr + ")" : "") + m_info->name);
 }
 
 void PlayerRankListCell::tapped()

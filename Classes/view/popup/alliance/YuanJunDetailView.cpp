@@ -80,7 +80,6 @@ void YuanJunDetailCell::setData(YuanJunInfo* troops)
 {
     m_troops = troops;
     m_playerName->setString(withoutMarkup(plainLine(troops->getName())));
-    fitLabelWidth(m_playerName, measures().closed.width / 2);
     m_powerTxt->setString(localText("115029", {CC_CMDITOA(troops->getPower())}));
     m_numTxt->setString(localText("115156", {CC_CMDITOA(troops->getNum())}));
     m_arrow->setRotation(troops->getOpen() ? 90 : 0);

@@ -20,8 +20,6 @@ bool YuanJunSoldierCell::init(ValueDict* soldiers)
     loadLayout(this, "YuanJunSoldierCell");
     const std::string armyId = soldiers->getText("armyId");
     m_nameTxt->setString(CCCommonUtils::getNameById(armyId));
-    constexpr float margin = 10;
-    fitLabelWidth(m_nameTxt, getContentSize().width - m_nameTxt->getPositionX() - margin);
     m_numTxt->setString(CC_CMDITOA(soldiers->getInt("count")));
     showIcon(armyId);
     return true;
