@@ -1,9 +1,15 @@
 #include "controller/LocalController.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/node/Protocols.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/Shown.h"
 #include "view/popup/alliance/AlertAddAllianceView.h"
 #include "view/popup/alliance/AllianceApplyMessageView.h"
+#include "view/popup/alliance/AllianceJoinPushPopupView.h"
+#include "view/popup/alliance/AllianceSignCell.h"
+#include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/alliance/JoinAlliaceCell.h"
 #include "view/popup/settings/SetAccountView.h"
 
@@ -53,4 +59,21 @@ TEST_F(OtherLayouts, MayHaveButtonsThatTheGameNeverShows)
     change("JoinAllianceCell", " as m_RestrictIcon\n",
            " as m_RestrictIcon\n  Button btn_green.png 100x50 as m_applyBtn\n");
     EXPECT_FALSE(shows(open<JoinAlliaceCell>(nullptr, nullptr), "m_applyBtn"));
+}
+
+TEST_F(OtherLayouts, MayBeSmallerThanTheWindow)
+{
+    const Point middle = middleOf(scene());
+    change("HouseJionDialog", "Node 100%x100%", "Node 560x380");
+    auto* welcome = open<AllianceJoinPushPopupView>();
+    pass(100ms);
+    EXPECT_EQ(middleOf(welcome), middle);
+    EXPECT_EQ(middleOf(node(welcome, "m_btnOk")).x, middle.x);
+}
+
+TEST_F(OtherLayouts, MayLetAListStandOnTheWindowsFoot)
+{
+    change("AlliancePayView", "Node 640x791 at 0,top-345 anchor topleft as m_funNode",
+           "Node 640x100 as m_funNode");
+    EXPECT_GE(findAll<AllianceSignCell>(openPanel<AllianceSignView>(0)).size(), 3u);
 }
