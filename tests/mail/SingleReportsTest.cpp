@@ -3,6 +3,7 @@
 #include "controller/MailController.h"
 #include "controller/WorldController.h"
 #include "engine/control/ScrollView.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -12,6 +13,7 @@
 #include "view/popup/mail/HoldZoneMail.h"
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/MailDragonActionListView.h"
+#include "view/popup/mail/MailDragonCell.h"
 #include "view/popup/mail/MonsterAttackPopUpView.h"
 #include "view/popup/mail/OccupyMailPopUpView.h"
 #include "view/popup/mail/ResourceMailPopUpView.h"
@@ -112,6 +114,22 @@ TEST_F(SingleReports, ADragonsActionShowsWhatChangedHands)
         read(43, R"("opType": 1, "add": 1, "num": "2500", "type": "resource", "rType": "WOOD",
                     "award": [{"type": 3, "value": 1}, {"type": 3, "value": 2}])"));
     EXPECT_EQ(node(view, "m_rewardNode")->getChildren().back()->getPositionX(), -70);
+}
+
+TEST_F(SingleReports, ADragonsReportStaysBelowTheTitleBarHoweverMuchItHasBrought)
+{
+    for (const char* add : {"0", "1"})
+    {
+        auto* view = openPanel<MailDragonActionListView>(
+            read(43, std::string(R"("opType": 1, "num": "2500", "type": "resource", "rType": "WOOD",
+                "award": [{"type": 3, "value": 1}, {"type": 3, "value": 2}, {"type": 3, "value": 3},
+                          {"type": 3, "value": 4}, {"type": 3, "value": 5}], "add": )") +
+                         add));
+        const float bar = view->getContentSize().height - view->getTopBarHei();
+        EXPECT_LT(middleOf(node(findIn<MailDragonCell>(view), "m_titleText")).y, bar) << "add: " << add;
+        closeAll();
+        takeStoredMail("r");
+    }
 }
 
 TEST_F(SingleReports, AnExplorationWhoseContentComesLateIsToldWhenItsReportIsOpenedAgain)

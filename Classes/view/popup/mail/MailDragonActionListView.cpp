@@ -31,7 +31,7 @@ bool MailDragonActionListView::init(MailInfo* mail)
 
     MailDragonCell* report = MailDragonCell::create(mail);
     // Its upper edge stays below the title bar.
-    const int rows = mail->reward && !mail->add ? RewardGrid::rowsOf(mail->reward->count()) : 1;
+    const int rows = RewardGrid::rowsOf(mail->reward ? mail->reward->count() : 0);
     const float highest = window.height - getTopBarHei() - byScreen(450, 1080);
     report->setPosition(0,
                         std::min(window.height / 2 + 40, highest) - static_cast<float>(reportGrowth(rows)));
