@@ -186,6 +186,14 @@ const Album::Pages pages = {
          a.openPanel<YuanJunDetailView>();
          a.pass(1s);
      }},
+    {"YuanJunDetailView unfolded",
+     [](Album& a)
+     {
+         GlobalData::shared()->buildingMap[Album::building(402)].para3 = 20000;
+         auto* troops = a.openPanel<YuanJunDetailView>();
+         a.pass(1s);
+         a.tap(findIn<YuanJunDetailCell>(troops), "m_clickNode");
+     }},
     {"YuanJunTipView", [](Album& a) { a.open<YuanJunTipView>(indexOf(allyCity)); }},
 
     {"TerritoryInfoDetailView", [](Album& a) { a.openPanel<TerritoryInfoDetailView>(tile(a, fortress)); },

@@ -93,7 +93,7 @@ RULES = [
     Rule(r"^(rm|scws|shixiang)\.|zombie|yeren(?!yingdi)|monster(?!.*kuang|view|mail)|ann_pic_boss|KingsArmy|banman", p.monster, 160, 160),
 
     # items, qualities, numerals, badges
-    Rule(r"^Roman_", p.roman, 48, 48),
+    Rule(r"^Roman_", p.roman, 28, 28),
     Rule(r"^cn_newicon", p.icon, 36, 36, sign=s.star),
     Rule(r"^no_iconFlag|^wenhao|^temp_icon", p.icon, 100, 100, ground="square", text="?", colour=(92, 74, 58)),
     Rule(r"^(item\d|gift\d|glft|randpackage|NewProp)", p.item, 100, 100),

@@ -35,7 +35,6 @@ void YuanJunSoldierCell::showIcon(const std::string& armyId)
         return;
     Sprite* level =
         CCCommonUtils::getRomanSprite(wholeOf(std::string_view(armyId).substr(armyId.size() - 2)) + 1);
-    level->setScale(byScreen(0.5f, 1)); // the soldier stays in sight
     level->setPositionY(-20);
     m_icon->addChild(level);
 }

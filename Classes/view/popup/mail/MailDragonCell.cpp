@@ -132,8 +132,8 @@ void MailDragonCell::showAmount(const MailInfo& mail)
     {
         add("com1001_shangbingkuang.png", 117, grid.iconY);
         add(CCCommonUtils::getPropById(mail.armyId, "icon") + "_small.png", 60, grid.iconY);
-        add(CCCommonUtils::format("Roman_%d.png", DetectArmyCell::levelOf(mail.armyId) + 1), 36,
-            grid.iconY - 26);
+        add(CCCommonUtils::format("Roman_%d.png", DetectArmyCell::levelOf(mail.armyId) + 1), 90,
+            grid.iconY - 40);
         write(CCCommonUtils::getNameById(mail.armyId), grid.nameColor, grid.nameY);
     }
     else
