@@ -236,7 +236,7 @@ void MailPlayerCell::showTitle(const char* textId, const Color3B& color)
 
 void MailPlayerCell::showArmy(const BattleDetailRow& row)
 {
-    showName(m_playerNameTxt, row.player, 500);
+    m_playerNameTxt->setString(plainLine(row.player));
     float y = 0;
     for (const Texts& texts : linesOf(row))
     {

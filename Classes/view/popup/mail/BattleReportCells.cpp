@@ -27,7 +27,6 @@
 namespace
 {
 constexpr const char* monsterPicture = "tile_pop_icon21.png";
-constexpr int nameWidth = 280;
 
 long sumOf(const ValueArray* entries, const char* key)
 {
@@ -143,10 +142,9 @@ void PlayerInfoCell::showPlayer()
 {
     const bool isMonster = m_user->getBool("monster");
     const std::string uid = m_user->getText("uid");
-    showName(m_nameText,
-             isMonster ? CCCommonUtils::getNameById(uid)
-                       : nameWithAlliance(m_user->getText("alliance"), m_user->getText("name")),
-             byScreen(nameWidth, 2 * nameWidth));
+    m_nameText->setString(
+        isMonster ? CCCommonUtils::getNameById(uid)
+                  : plainLine(nameWithAlliance(m_user->getText("alliance"), m_user->getText("name"))));
 
     const long lost = m_isAttacker ? m_mail->atkPowerLost : m_mail->defPowerLost;
     m_powerText->setString(localText("102163") + ": " +
@@ -161,7 +159,7 @@ void PlayerInfoCell::showPlayer()
 
 void PlayerInfoCell::showNpc(const std::string& npcId)
 {
-    showName(m_nameText, CCCommonUtils::getNameById(npcId), byScreen(nameWidth, 2 * nameWidth));
+    m_nameText->setString(CCCommonUtils::getNameById(npcId));
     m_bossNode->setVisible(true);
     m_playerNode->setVisible(false);
     m_bossPos->setString(m_posText->getString());
@@ -187,8 +185,7 @@ void PlayerInfoCell::addShowTeamInfo()
         kills -= CCCommonUtils::castDict(m_mail->atkDragon)->getInt("dead");
     }
     if (m_isAttacker ? m_mail->atkAlliance : m_mail->defAlliance)
-        showName(m_nameText, textWithNames("105595", {plainLine(m_user->getText("name"))}),
-                 byScreen(nameWidth, 2 * nameWidth));
+        m_nameText->setString(textWithNames("105595", {plainLine(m_user->getText("name"))}));
     if (m_mail->defFortLost)
     {
         m_trapLossTxt->setString(localText("105555"));
@@ -366,7 +363,7 @@ void MonsterInfoCell::showMonsters(const MailInfo* mail)
     m_txtv3->setString(CC_ITOA_Percent(static_cast<double>(dead) / std::max(1L, total)));
 
     const std::string name = mail->atkUser ? CCCommonUtils::getNameById(mail->atkUser->getText("uid")) : "";
-    showName(m_title, name + "  " + localText("102272", {std::to_string(mail->monsterLevel)}), 580);
+    m_title->setString(name + "  " + localText("102272", {std::to_string(mail->monsterLevel)}));
 }
 
 void MonsterInfoCell::showDefender(const MailInfo* mail)
@@ -378,7 +375,7 @@ void MonsterInfoCell::showDefender(const MailInfo* mail)
     m_txtv2->setString(CC_CMDITOAL(sumOf(mail->defReport, "hurt")));
     m_txtv3->setString(CC_CMDITOAL(sumOf(mail->defReport, "dead")));
     if (mail->defUser)
-        showName(m_title, mail->defUser->getText("name"), 580);
+        m_title->setString(plainLine(mail->defUser->getText("name")));
 }
 
 bool MonsterInfoCell::cellTouch(Touch* touch)

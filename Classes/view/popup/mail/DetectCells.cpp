@@ -110,15 +110,14 @@ void DetectPlayerInfoCell::showUnmanned(int pointType)
         name = localText("115312", {std::to_string(m_target->getInt("count", 1))});
     else if (name.empty() && m_mail->pointType == banner)
         name = localText("115534");
-    showName(m_playName, nameWithAlliance(m_target->getText("abbr"), name), byScreen(360, 820));
+    m_playName->setString(plainLine(nameWithAlliance(m_target->getText("abbr"), name)));
 }
 
 void DetectPlayerInfoCell::showPlayer()
 {
     m_playHeadNode->addChild(narrowedTo(createPortrait(m_target->getText("pic")), 94));
     addCustomPortrait(m_playHeadNode, m_target->getText("uid"), m_target->getInt("picVer"), 90);
-    showName(m_playName, nameWithAlliance(m_target->getText("abbr"), m_target->getText("name")),
-             byScreen(360, 820));
+    m_playName->setString(plainLine(nameWithAlliance(m_target->getText("abbr"), m_target->getText("name"))));
     if (m_target->has("lv"))
         m_playLv->setString("Lv." + std::to_string(m_target->getInt("lv")));
 }
@@ -270,8 +269,9 @@ bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
     head->setPosition(left + size.width / 2, middle);
     addChild(CCCommonUtils::setSpriteMaxSize(head, static_cast<int>(size.width - 10)));
 
-    CCLabelQJTTF* name = CCLabelQJTTF::create("", 24 * scale);
-    showName(name, nameWithAlliance(ally->getText("abbr"), ally->getText("name")), 290 * scale);
+    CCLabelQJTTF* name = CCLabelQJTTF::create(
+        plainLine(nameWithAlliance(ally->getText("abbr"), ally->getText("name"))), 24 * scale);
+    name->setRoom(290 * scale); // as far as the level
     name->setColor({47, 22, 0});
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(left + size.width + 10 * scale, middle);

@@ -99,7 +99,7 @@ bool DetectMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const cha
 void DetectMailPopUpView::onEnter()
 {
     ReportReader::onEnter();
-    showName(m_toplTitle, m_mail->fromName, byScreen(580, 1392));
+    m_toplTitle->setString(plainLine(m_mail->fromName));
     m_toplTitle->setColor(titleColor);
 }
 
@@ -114,8 +114,7 @@ void DetectMailPopUpView::refreshView()
     if (m_mail->isFromChat)
         hideSaveAndDelete();
     m_shareBtn->setVisible(!m_mail->isFromChat && !isWarning);
-    showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"),
-             byScreen(325, 780)); // beside the date
+    m_mailTitle->setString(isWarning ? plainLine(m_mail->title) : localText("105527"));
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);
     if (isWarning)
     {

@@ -16,8 +16,6 @@
 
 namespace
 {
-constexpr int nameWidth = 440;
-
 enum Action
 {
     first = 1,
@@ -97,7 +95,7 @@ void MailDragonCell::showAction(const MailInfo& mail)
         show("180082", localText("180083"));
     else
         return;
-    showName(m_nameText, name, nameWidth);
+    m_nameText->setString(name);
 }
 
 std::string MailDragonCell::showDragon(const MailInfo& mail)

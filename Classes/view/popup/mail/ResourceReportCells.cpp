@@ -188,7 +188,7 @@ void MailResourceHelpCell::setData(MailResourceHelpInfo* report, MailListInfo* l
     showIn(list, report->uid, report->type);
     showTile(report->pointId);
     showTime(report->createTime);
-    showName(m_nameText, nameWithAlliance(report->traderAlliance, report->fromName), 320);
+    m_nameText->setString(plainLine(nameWithAlliance(report->traderAlliance, report->fromName)));
 
     const bool hasTwoLines = countOf(report->rewardList) > 2;
     m_rewardBG->setContentSize({m_rewardBG->getContentSize().width, hasTwoLines ? 215.f : 135.f});

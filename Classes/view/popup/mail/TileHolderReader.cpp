@@ -42,8 +42,7 @@ ControlHandler TileHolderReader::onResolveCCBCCControlSelector(RefObject* target
 
 void TileHolderReader::showHolder(const ValueDict* player, const std::string& level, float pictureWidth)
 {
-    const int nameWidth = byScreen(300, 720);
-    showName(m_palyName, player->getText("name"), nameWidth);
+    m_palyName->setString(plainLine(player->getText("name")));
     m_playLv->setString(level);
     Sprite* portrait = createPortrait(player->getText("pic"));
     portrait->setScale(std::min(1.0f, pictureWidth / std::max(1.0f, portrait->getContentSize().width)));
