@@ -29,7 +29,7 @@ void HoldZoneMail::refreshView()
     m_titleText->setString(localText(zone->getText("hold") == "true" ? "105788" : "105791"));
     m_occupyText->setString(report());
     m_moveNode->setPositionY(getContentSize().height - getTopBarHei() - m_occupyText->getSize().height -
-                             m_moveNode->getContentSize().height / 2 - byScreen(40, 140));
+                             m_moveNode->getContentSize().height / 2 - 40);
     showHolder(zone, localText("107005", {zone->getText("level")}), 80);
 }
 

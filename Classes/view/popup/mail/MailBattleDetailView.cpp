@@ -24,7 +24,7 @@ bool MailBattleDetailView::init(MailInfo* mail)
         return false;
     PopupBaseView::init();
     m_mail = mail;
-    setIsHDPanel(false); // its lengths are a telephone's
+    setIsHDPanel(true);
     CCBLoadFile("MailBattleDetailView", this, this);
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);

@@ -54,7 +54,6 @@ private:
 bool MailDenseFogCell::init(DenseFogInfo* report)
 {
     loadLayout(this, "MailClearDenseFog", Size(640, height));
-    getChildren().back()->setScale(screenZoom()); // it has a telephone's lengths
     m_groundSize = m_rewardBG->getContentSize();
     setData(report);
     return true;
@@ -130,7 +129,7 @@ ValueArray* MailClearDenseFogPopVew::reports() const
 Size MailClearDenseFogPopVew::sizeOf(RefObject* report) const
 {
     auto* fog = static_cast<DenseFogInfo*>(report);
-    return Size(640, MailDenseFogCell::height + extraHeightOf(*fog)) * screenZoom();
+    return Size(640, MailDenseFogCell::height + extraHeightOf(*fog));
 }
 
 TableViewCell* MailClearDenseFogPopVew::cellOf(RefObject* report)

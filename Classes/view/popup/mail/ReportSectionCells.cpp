@@ -39,7 +39,7 @@ bool DetectBgCell::init(const std::string& title)
     for (const auto& label : {m_title, m_title1, m_title2})
     {
         label->setColor(reportTextColor);
-        label->setFontSize(byScreen(24, 48));
+        label->setFontSize(24);
     }
     return true;
 }
