@@ -245,7 +245,6 @@ void BattleReportMailPopUpView::showHeader()
     m_mailTitle->setString(coordinatesText("105518", m_mail->warPoint));
     m_attackText->setString(
         textWithNames("105547", {headerName(BattleSide::attacker), headerName(BattleSide::defender)}));
-    m_attackText->setScale(std::min(1.0f, 580 / std::max(1.0f, m_attackText->getContentSize().width)));
 }
 
 void BattleReportMailPopUpView::showTitle()
