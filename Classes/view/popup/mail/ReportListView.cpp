@@ -36,9 +36,7 @@ public:
     }
     static Size size(bool isTall)
     {
-        if (isTall)
-            return Size(640, 460) * screenZoom();
-        return byScreen(Size(640, 50), Size(1456, 100));
+        return isTall ? Size(640, 460) : byScreen(Size(640, 50), Size(1456, 100));
     }
     void setData(bool isTall)
     {
@@ -58,9 +56,9 @@ private:
         if (!isTall) // its words are dark
             addPaper(this, Size(room.width - byScreen(40, 96), room.height - byScreen(6, 12)),
                      {room.width / 2, room.height / 2});
-        m_hint = CCLabelQJ::create("", byScreen(22, 44));
+        m_hint = CCLabelQJ::create("", isTall ? 22 : byScreen(22, 44));
         m_hint->setColor(isTall ? Color3B{200, 171, 140} : Color3B{23, 8, 1});
-        m_hint->setPosition(room.width / 2, isTall ? 20 * screenZoom() : room.height / 2);
+        m_hint->setPosition(room.width / 2, isTall ? 20 : room.height / 2);
         addChild(m_hint);
         setData(isTall);
         return true;
