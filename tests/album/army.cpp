@@ -69,6 +69,8 @@ const Album::Pages pages = {
     {"ProductionSoldiersView_New traps",
      [](Album& a) { a.openPanel<ProductionSoldiersView_New>(a.building(workshop)); }},
     {"ProductionSoldiersView", [](Album& a) { a.openPanel<ProductionSoldiersView>(a.building(workshop)); }},
+    {"ProductionSoldiersView soldiers",
+     [](Album& a) { a.openPanel<ProductionSoldiersView>(a.building(barracks)); }},
     {"MakingSoldierView",
      [](Album& a)
      {
