@@ -73,6 +73,8 @@ void forgetPlayer()
     world->gotoX = world->gotoY = world->gotoServerId = -1;
     DebugConfig* config = LocalController::shared()->getDebugConfig();
     config->skip = config->skip_begin = false;
+    // One that a closing keyboard or a test without a game has asked for hears no touches in the next scene.
+    PopupViewController::purgeData();
 }
 
 bool isWithin(const Node* node, const Node* ancestor)
@@ -141,7 +143,6 @@ void Game::TearDown()
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
     Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
-    PopupViewController::purgeData();                  // a keyboard that was still open has asked for another
     CCFileUtils::shared()->setAssetManager(nullptr);   // tests without a shell read the folder
     forgetPlayer();
     for (const std::string& name : changedProperties())
