@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
 #include "Net/command/SettingsCommands.h"
 #include "engine/action/CallActions.h"
@@ -32,6 +33,12 @@ void TestFeedBackController::purge()
     instance.end();
 }
 
+void TestFeedBackController::keepOnlyFor(const std::string& uid)
+{
+    if (shared()->m_hasInit && shared()->m_uid != uid)
+        purge();
+}
+
 TestFeedBackController::TestFeedBackController() : m_suggestArr(ValueArray::create())
 {
     auto* notices = CCSafeNotificationCenter::sharedNotificationCenter();
@@ -48,6 +55,7 @@ void TestFeedBackController::parseTestData(RefObject* params)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, TestFeedBackCommand::answered);
     const ValueDict* survey = CCCommonUtils::castDict(params);
+    m_uid = player().uid;
     m_version = survey->getText("version");
     m_name = survey->getText("name");
     m_serverId = survey->getText("serverId");

@@ -17,6 +17,8 @@ public:
 
     static TestFeedBackController* shared();
     static void purge();
+    /** A player's survey outlives a log-out; another one gets his own. */
+    static void keepOnlyFor(const std::string& uid);
 
     void initFeedBack();
     /** Those that were changed. */
@@ -42,6 +44,7 @@ private:
     void parseTestData(RefObject* params);
     void dataChange(RefObject* change);
 
+    std::string m_uid; // whose answers these are
     std::string m_version;
     std::string m_name;
     std::string m_serverId;

@@ -4,10 +4,12 @@
 #include "Ext/InitData.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
+#include "Net/command/LogoutCommand.h"
 #include "Net/command/ModeratorCommands.h"
 #include "controller/GmController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "controller/TestFeedBackController.h"
 #include "controller/ToolController.h"
 #include "controller/UploadImageController.h"
@@ -18,6 +20,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/Hud.h"
 #include "kit/OnTablet.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -458,7 +461,6 @@ TEST_F(Settings, ASuggestionNeedsMoreThanBlanks)
 
 TEST_F(Settings, AnAnswerToTheSurveyThatTheServerMissedGoesOutAgain)
 {
-    TestFeedBackController::purge();
     auto* survey = TestFeedBackController::shared();
     survey->initFeedBack();
     auto* view = open<TestFeedBackView>();
@@ -488,7 +490,42 @@ TEST_F(Settings, AnAnswerToTheSurveyThatTheServerMissedGoesOutAgain)
     reply("suggestion.save", "{}");
     survey->sendCmd();
     EXPECT_EQ(saved().size(), 2u);
-    TestFeedBackController::purge();
+}
+
+using SurveyOnHud = HudGame;
+
+TEST_F(SurveyOnHud, AnswersOutliveALogOutAndStayWithTheirPlayer)
+{
+    const auto comeBackAs = [this](const char* uid)
+    {
+        SceneController::getInstance()->removeGUI();
+        LogoutCommand::purgeModels();
+        data().initFinished = true;
+        player().uid = uid;
+        player().serverId = 0; // the test kingdom
+        SceneController::getInstance()->addGUI();
+        post(PopupViewController::sceneChanged);
+        frame();
+    };
+    const auto answers = []
+    {
+        std::string all;
+        for (RefObject* question : *TestFeedBackController::shared()->getSuggestArr())
+            all += static_cast<ValueDict*>(question)->getText("suggestion") + ".";
+        return all;
+    };
+    comeBackAs("77");
+    const size_t asked = server.sent("suggestion.get").size();
+    reply("suggestion.get", R"({"suggestion": [{"index": "1", "content": "What do you like best?"}]})");
+    open<TestEditView>(1, "");
+    findIn<InputFieldMultiLine>(top())->setText("Dragons");
+    closeAll();
+    comeBackAs("77");
+    EXPECT_EQ(answers(), "Dragons.");
+    EXPECT_EQ(server.sent("suggestion.get").size(), asked);
+    comeBackAs("78");
+    EXPECT_EQ(answers(), "");
+    EXPECT_EQ(server.sent("suggestion.get").size(), asked + 1);
 }
 
 TEST_F(Settings, AGameMasterGoesToAListedServerOnlyWithItsConsent)

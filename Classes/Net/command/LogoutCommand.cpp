@@ -43,7 +43,6 @@
 #include "controller/SpeedUpControl.h"
 #include "controller/TalentController.h"
 #include "controller/TargetGuideDianceController.h"
-#include "controller/TestFeedBackController.h"
 #include "controller/TimerController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
@@ -175,7 +174,6 @@ void LogoutCommand::purgeModels()
     WorldController::purgeData();
     WorldTaskController::purge();
     EnemyInfoController::purgeData();
-    TestFeedBackController::purge();
 }
 
 void LogoutCommand::resetClient(bool forceLoading)

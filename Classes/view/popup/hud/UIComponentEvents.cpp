@@ -142,6 +142,7 @@ void UIComponent::setTestFBNodeVisible(bool show)
     m_testFeedBackNode->setVisible(show);
     if (!show)
         return;
+    TestFeedBackController::keepOnlyFor(player().uid);
     if (TestFeedBackController::shared()->getHasInit())
         setTestFBFlame(nullptr);
     else
