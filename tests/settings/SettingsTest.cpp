@@ -240,6 +240,21 @@ TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutShowsWhatTheServerHas)
     EXPECT_FALSE(isShownOn());
 }
 
+TEST_F(Settings, ASwitchThatIsFlippedTwiceOnASlowLineStaysAsTheSecondTapHasIt)
+{
+    InitData::initPushSetting(serverData(R"({"pushSetting": [{"type": 2, "status": 1, "audio": 1}]})"));
+    auto* row = findIn<PushCell>(openPanel<PushSettingView>());
+    touch(node(row, "m_touchBtnBg"));
+    touch(node(row, "m_touchBtnBg"));
+    for (int answers = 0; answers < 2; ++answers)
+    {
+        reply("parse.push.set", "{}");
+        EXPECT_GT(node(row, "m_touchBtn1")->getPositionX(), 0);
+    }
+    touch(node(row, "m_touchBtnBg"));
+    EXPECT_EQ(server.sent("parse.push.set").back()["status"], "0");
+}
+
 TEST_F(Settings, ASwitchThatIsScrolledOutOfTheListStaysAsItIs)
 {
     for (const int type : {1, 2, 3, 5, 6, 7, 8})

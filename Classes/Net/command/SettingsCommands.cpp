@@ -4,13 +4,19 @@
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 
+#include <map>
+
 CDkeyRewardCommand::CDkeyRewardCommand(const std::string& code) : CommandBase("activation.code")
 {
     putParam("code", code);
 }
 
+/** How many orders each type of notice has had. */
+static std::map<int, int> pushOrders;
+
 PushSettingCommand::PushSettingCommand(int type, int status, int audio)
-    : CommandBase("parse.push.set", silent), m_type(type), m_status(status), m_audio(audio)
+    : CommandBase("parse.push.set", silent), m_type(type), m_status(status), m_audio(audio),
+      m_number(++pushOrders[type])
 {
     putParam("type", type);
     putParam("status", status);
@@ -19,6 +25,8 @@ PushSettingCommand::PushSettingCommand(int type, int status, int audio)
 
 void PushSettingCommand::take(ValueDict* /*params*/)
 {
+    if (m_number != pushOrders[m_type])
+        return;
     for (const auto& setting : GlobalData::shared()->pushSettings)
         if (setting->type == m_type)
         {

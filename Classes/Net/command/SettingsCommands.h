@@ -18,12 +18,16 @@ public:
     PushSettingCommand(int type, int status, int audio);
 
 private:
-    /** The setting is the one that was sent, also when log-in data have come in between. */
+    /**
+     * The setting is the one that was sent, also when log-in data have come in between, but not when the
+     * player has changed it again.
+     */
     void take(ValueDict* params) override;
 
     int m_type;
     int m_status;
     int m_audio;
+    int m_number; // among the orders for its type
 };
 
 /** A letter to the makers of the game. */
