@@ -288,6 +288,10 @@ TEST_F(Settings, AGiftCodeIsSentAsTypedAndItsResultEndsThePopup)
     PopupViewController::getInstance()->removeLastPopupView(); // the error
     pass(500ms);
     touch(node(view, "m_btnOk"));
+    write(findIn<EditBox>(view), "aB12");
+    pass(500ms);
+    touch(node(view, "m_btnOk"));
+    EXPECT_EQ(server.sent("activation.code").back()["code"], "aB12") << "a corrected one needn't wait";
     reply("activation.code", R"({"result": "5"})");
     pass(500ms);
     EXPECT_EQ(popups(), 0);
@@ -454,6 +458,7 @@ TEST_F(Settings, ABlockedPlayerStaysUntilTheServerLetsHimGo)
     EXPECT_THAT(textsShownIn(view), AllOf(Contains("(ABC) Rolf"), Contains("Mirela")));
     touch(node(findDownwards<ShieldUnlockCellView>(view).at(0), "m_unBlockBtn"));
     EXPECT_EQ(server.sent("chat.unlock").at(0)["uuid"], "b1");
+    EXPECT_FALSE(isWaiting());
     EXPECT_THAT(shownTexts(view), HasSubstr("Rolf"));
     reply("chat.unlock", R"({"uuid": "b1"})");
     EXPECT_THAT(shownTexts(view), Not(HasSubstr("Rolf")));

@@ -71,7 +71,7 @@ void CDkeyPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void CDkeyPopUpView::onBtnOkClick()
 {
     if (const std::string code = m_codeBox->getText(); !code.empty())
-        request(this, new CDkeyRewardCommand(code)).waitOn(m_btnOk).then(&CDkeyPopUpView::getRewardCallBack);
+        request(this, new CDkeyRewardCommand(code)).then(&CDkeyPopUpView::getRewardCallBack);
 }
 
 void CDkeyPopUpView::getRewardCallBack(ValueDict* params)

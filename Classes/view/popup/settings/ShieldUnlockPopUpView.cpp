@@ -15,7 +15,6 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
-#include "view/shapes/Request.h"
 
 static ChatShieldInfo& blocked()
 {
@@ -70,7 +69,7 @@ ControlHandler ShieldUnlockCellView::onResolveCCBCCControlSelector(RefObject* ta
 /** The row goes when the server agrees. */
 void ShieldUnlockCellView::onUnBlockClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    request(this, new ChatUnLockCommand(m_info->uuid)).waitOn(m_unBlockBtn).send();
+    (new ChatUnLockCommand(m_info->uuid))->sendAndRelease();
 }
 
 // The view
