@@ -1,4 +1,3 @@
-#include "controller/PopupViewController.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "kit/WithRows.h"
@@ -92,18 +91,6 @@ TEST_F(HuntLadder, OneSearchRunsAtATime)
     EXPECT_EQ(server.sent("find.nextlv.monster").size(), 3u);
 }
 
-TEST_F(HuntLadder, ALateFindLeadsNobodyAwayFromWhatHeHasOpened)
-{
-    openAfterLevel(2);
-    touch(node(view, "m_goto"));
-    auto* opened = open<TipsView>("A letter", 0);
-    reply("find.nextlv.monster", R"({"monsters": [{"id": 600500}]})");
-    EXPECT_EQ(top(), opened);
-    PopupViewController::getInstance()->removeLastPopupView();
-    touch(node(view, "m_goto"));
-    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u) << "he can search again";
-}
-
 TEST_F(HuntLadder, AnEmptyLadderDoesNothing)
 {
     table("hunt", R"(<hunt id="810000" list=""/>)");
@@ -117,11 +104,14 @@ TEST_F(HuntLadder, AnEmptyLadderDoesNothing)
 
 using HuntOnMap = OnMap;
 
-TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
+TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevelWhateverOpensMeanwhile)
 {
     auto* view = openPanel<HuntMonsterView>();
     picture("Hunt");
+    server.holds("find.nextlv.monster");
     touch(node(view, "m_goto"));
+    open<TipsView>("A letter", 0);
+    server.releases("find.nextlv.monster");
     await([] { return dynamic_cast<WildMonsterPopUp*>(top()); });
     EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur LV.2"));
     tap(top<WildMonsterPopUp>(), "m_btn");

@@ -8,7 +8,6 @@
 #include "controller/ShakeController.h"
 #include "controller/WorldController.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/PopupBaseView.h"
 
 namespace
 {
@@ -39,8 +38,7 @@ void goToMonster(int index)
 } // namespace
 
 GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level)
-    : CommandBase("find.nextlv.monster", {.error = ignored}),
-      m_askedFrom(PopupViewController::getInstance()->getCurrentPopupView())
+    : CommandBase("find.nextlv.monster", {.error = ignored})
 {
     putParam("level", std::to_string(level));
 }
@@ -50,7 +48,7 @@ void GetNextlvMonsterCommand::take(ValueDict* params)
     const ValueDict* monster = firstOf(params->getArray("monsters"));
     if (!params->getText("errorCode").empty() || (params->has("monsters") && !monster))
         CCCommonUtils::flyText(localText("7100244"));
-    if (monster && PopupViewController::getInstance()->getCurrentPopupView() == m_askedFrom.getObject())
+    if (monster)
         goToMonster(monster->getInt("id"));
     else
         post(noneFound);

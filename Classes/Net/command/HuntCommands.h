@@ -2,12 +2,7 @@
 
 #include "Net/command/CommandBase.h"
 
-class PopupBaseView;
-
-/**
- * Takes the player to a wild monster of that level and opens its tile, unless he has closed the panel where
- * he asked, or opened another.
- */
+/** Takes the player to a wild monster of that level and opens its tile, whatever he has opened since. */
 class GetNextlvMonsterCommand : public CommandBase
 {
 public:
@@ -17,8 +12,6 @@ public:
 
 private:
     void take(ValueDict* params) override;
-
-    CCSafeObject<PopupBaseView> m_askedFrom; // null: from no popup
 };
 
 /** Opens the world where the server wants the player to hunt. No screen sends it. */
