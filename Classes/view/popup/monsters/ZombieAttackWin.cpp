@@ -43,6 +43,8 @@ void ZombieAttackWin::setData()
                    .fontSize = 18,
                    .nameColor = {58, 97, 127},
                    .amountColor = {23, 142, 0},
+                   .captivesColor = {58, 97, 127},
+                   .captivesQuality = RewardGrid::noGround,
                    .hasItemBadge = false}
             .fill(m_rewardNode, fight->rewardList);
     m_nameLV->setString(CCCommonUtils::getNameById(fight->monsterId) + " Lv." +
