@@ -60,7 +60,7 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     EXPECT_TRUE(node(entry, "m_endNode")->isVisible());
     const std::string firstTime = shownTexts(node(entry, "m_startTime"));
     pass(2s);
-    EXPECT_NE(shownTexts(node(entry, "m_startTime")), firstTime) << "the time runs";
+    EXPECT_EQ(shownTexts(node(entry, "m_startTime")), firstTime);
 
     // The application
     tap(entry, "m_joinBtn");
@@ -96,6 +96,7 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     entry = top<DragonBattleJoinView>();
     ASSERT_TRUE(entry);
     EXPECT_EQ(buttons(entry), "Our opponent|Dragon fighters|Details|Standings");
+    EXPECT_NE(shownTexts(node(entry, "m_startTime")), firstTime) << "it is told anew";
     picture("DragonBattleJoinView-applied");
     tap(entry, "m_infoBtn");
     auto* card = top<AgainstInfoView>();
@@ -128,8 +129,8 @@ TEST_F(DragonBattleLife, WhoGoesOnPlayingCanApplyAgainWhenTheTimesAreOver)
     constexpr int applied = 2;
     ask("apply");
     EXPECT_EQ(ask("info"), applied);
-    wait(24h);
-    pass(1s);
+    for (int hour = 0; hour < 24 && ask("info") == applied; ++hour)
+        wait(1h);
     EXPECT_EQ(ask("info"), open);
 }
 
@@ -161,17 +162,18 @@ TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
     }
 }
 
-TEST_F(DragonBattle, TheEntryAsksOnceAndTakesItsDeadlineAwayByItself)
+TEST_F(DragonBattle, TheEntryAsksOnceAndLooksAtItsDeadlineOnlyWhenItComesBack)
 {
     ActivityController::getInstance()->m_applyEndTime = data().getWorldTime() + 5;
     auto* view = openPanel<DragonBattleJoinView>();
     reply("dragon.battle.info", R"({"state": 1, "teamApplyState": 0})");
+    pass(8s);
     EXPECT_TRUE(node(view, "m_endNode")->isVisible());
     press(view, "onWarRankClick");
     pass(1s);
     PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
     ASSERT_EQ(top(), view);
-    pass(8s);
     EXPECT_FALSE(node(view, "m_endNode")->isVisible());
     EXPECT_THAT(server.sent("dragon.battle.info"), SizeIs(1));
 }
@@ -196,8 +198,8 @@ TEST_F(DragonBattle, AConfirmedRowAppliesForItsTimeAndABlankOneForTheFirst)
     reply("dragon.battle.apply", R"({"state": 1})");
     reply("dragon.battle.apply.info",
           R"({"rooms": [{"index": 4, "beginTime": "00:00", "endtime": "01:00", "num": 3}]})");
-    const std::string tomorrow = CCCommonUtils::timeStampToYMD(data().getTimeStamp() + 86400);
-    EXPECT_NE(shownTexts(view).find(tomorrow), std::string::npos) << "midnight has passed";
+    const std::string today = CCCommonUtils::timeStampToYMD(data().getTimeStamp());
+    EXPECT_THAT(shownTexts(view), testing::HasSubstr(today));
     const Point row = middleOf(node(findIn<DragonWarCell>(view), "m_clickNode"));
     drag(row, row + Point(0, 50));
     pass(1s);

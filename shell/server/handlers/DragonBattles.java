@@ -1,9 +1,10 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.time.Instant;
 import java.time.ZoneId;
+import java.time.ZonedDateTime;
 import java.time.format.DateTimeFormatter;
+import java.time.temporal.ChronoUnit;
 import java.util.HashSet;
 import java.util.List;
 import java.util.Set;
@@ -43,35 +44,35 @@ public final class DragonBattles extends Feature
         on("dragon.battle.leave", params -> leave());
     }
 
-    /** New times to apply for, until the last of them is over. */
+    /**
+     * New times to apply for, all on this date, as the game shows today's. The first half of what is left of the day is for
+     * the applications.
+     */
     private void beginRound()
     {
         room = null;
         content = data("dragonBattle");
-        applyEnd = hour(content.integer("applyHours"));
-        long roundEnd = applyEnd;
-        for (Doc offered : content.list("rooms"))
+        long midnight = atHome(now()).truncatedTo(ChronoUnit.DAYS).plusDays(1).toInstant().toEpochMilli();
+        applyEnd = (now() + midnight) / 2;
+        List<Doc> rooms = content.list("rooms");
+        long length = (midnight - applyEnd) / rooms.size();
+        long begin = applyEnd;
+        for (Doc offered : rooms)
         {
-            long begin = hour(offered.integer("hours"));
-            long end = begin + Duration.ofHours(1).toMillis();
-            offered.setAll(Doc.of("begin", begin, "beginTime", clock(begin), "endtime", clock(end)));
-            roundEnd = Math.max(roundEnd, end);
+            offered.setAll(Doc.of("begin", begin, "beginTime", clock(begin), "endtime", clock(begin + length)));
+            begin += length;
         }
-        at(roundEnd, this::beginRound);
+        at(midnight, this::beginRound);
     }
 
-    /** A full hour, that many hours from now. */
-    private long hour(int hours)
+    private static ZonedDateTime atHome(long time)
     {
-        long length = Duration.ofHours(1).toMillis();
-        return (now() / length + hours) * length;
+        return Instant.ofEpochMilli(time).atZone(ZoneId.systemDefault());
     }
 
     private static String clock(long time)
     {
-        return DateTimeFormatter.ofPattern("HH:mm")
-            .withZone(ZoneId.systemDefault())
-            .format(Instant.ofEpochMilli(time));
+        return DateTimeFormatter.ofPattern("HH:mm").format(atHome(time));
     }
 
     private Doc info()

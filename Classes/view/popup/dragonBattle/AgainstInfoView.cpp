@@ -50,7 +50,6 @@ void AgainstInfoView::showEnemy(const ValueDict* enemy)
 {
     m_allianceNameTxt->setString(nameWithAlliance(enemy->getText("abbr"), enemy->getText("name")));
     m_leaderTxt->setString(enemy->getText("leader"));
-    fitLabelWidth(m_leaderTxt, 330);
     m_powerTxt->setString(localText("140030", {CC_CMDITOAL(static_cast<long>(enemy->getDouble("score")))}));
     m_kingdomTxt->setString(textWithNames(
         "140031", {enemy->getText("kingName") + "#" + std::to_string(enemy->getInt("kingId"))}));

@@ -1,6 +1,7 @@
 #include "view/popup/dragonBattle/DragonBattleJoinView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -15,7 +16,6 @@
 #include "view/popup/dragonBattle/DragonHistoryView.h"
 #include "view/popup/dragonBattle/DragonManageView.h"
 #include "view/popup/dragonBattle/DragonStatisticsView.h"
-#include "view/shapes/Countdown.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -120,21 +120,18 @@ void DragonBattleJoinView::showBtn()
     showTimes();
 }
 
-/** What has passed keeps its last text. */
+/** Nothing counts them down. What has passed keeps its last text. */
 void DragonBattleJoinView::showTimes()
 {
     const ActivityController* battle = ActivityController::getInstance();
     const double now = worldTime();
     m_endNode->setVisible(false);
+    const auto until = [now](double time) { return CC_SECTOA(static_cast<int>(time - now)); };
     if (battle->m_fightBeginTime > now)
-        Countdown::on(m_startTime, static_cast<long>(battle->m_fightBeginTime))
-            .inText("140003")
-            .atEnd([this] { showBtn(); });
+        m_startTime->setString(localText("140003", {until(battle->m_fightBeginTime)}));
     if (battle->m_dragonBattleState != DragonBattleState::open || battle->m_applyEndTime <= now)
         return;
-    Countdown::on(m_endTime, static_cast<long>(battle->m_applyEndTime))
-        .inText("140004")
-        .atEnd([this] { showBtn(); });
+    m_endTime->setString(localText("140004", {until(battle->m_applyEndTime)}));
     m_endNode->setVisible(true);
     m_infoBtn->setVisible(false);
 }

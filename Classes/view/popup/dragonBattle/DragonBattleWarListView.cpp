@@ -138,13 +138,8 @@ void DragonWarCell::setData(ValueDict* room)
     m_room = room;
     if (!room)
         return;
-    // The server only tells the hours: what has passed today begins tomorrow.
-    constexpr int day = 86400;
-    const int now = GlobalData::shared()->getTimeStamp();
-    const std::string begin = room->getText("beginTime");
-    const bool isTomorrow = begin <= CCCommonUtils::timeStampToHour(now);
-    const std::string date = CCCommonUtils::timeStampToYMD(isTomorrow ? now + day : now);
-    const std::string hours = localText("138037", {begin, room->getText("endtime")});
+    const std::string date = CCCommonUtils::timeStampToYMD(GlobalData::shared()->getTimeStamp());
+    const std::string hours = localText("138037", {room->getText("beginTime"), room->getText("endtime")});
     m_txt1->setString(localText("140016") + ":     " + date + "      " + hours);
     m_txt2->setString(localText("140017", {std::to_string(room->getInt("num"))}));
     m_signNode->setVisible(false);

@@ -185,7 +185,6 @@ void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
     m_row = row;
     m_listArea = listArea;
     m_allianceName->setString(row->getText("name"));
-    fitLabelWidth(m_allianceName, byScreen(225, 560));
     m_enemySign->setVisible(row->getText("isEnemy") == "1");
     m_scoreTxt->setString("0");
     m_numTxt->setString("X 0");
