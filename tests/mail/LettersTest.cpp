@@ -73,6 +73,13 @@ TEST_F(Letters, EachKindShowsItsContent)
     expectTexts(top(), {"three good wheels", "Translate"});
 }
 
+TEST_F(Letters, TheBossCanBringAGeneral)
+{
+    storedMail("bossend")->rewardId = "general,240001,1";
+    expectTexts(read("bossend"), {"|Lord|1|"});
+    picture("general");
+}
+
 TEST_F(Letters, ALetterWhoseContentIsRefusedOrLostFreesTheReader)
 {
     for (const bool isLost : {false, true})

@@ -42,9 +42,7 @@ bool WorldBossMailView::init(MailInfo* mail)
     useSheets(this, {504, 502, 206, 7}, {CCLoadSpriteType::monsterBust});
     if (!initReader(mail, "WorldBossMailView"))
         return false;
-    const Size window = Director::shared()->getWinSize();
-    setContentSize(window);
-    m_backGround->setContentSize(window);
+    setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setComPanelBack(m_backGround, 0);
     CCCommonUtils::setFourNailsToBack(m_backGround);
     m_battlePicNode->addChild(CCLoadSprite::createSprite("worldBossMail.png"));
@@ -147,7 +145,7 @@ void WorldBossMailView::showBoss()
 void WorldBossMailView::showOwnResult(const ValueDict* own, const std::string& leader, double bossLife)
 {
     m_upNodeText->setString(textWithNames("137455", {plainLine(leader)}));
-    showName(m_nameTxt, own->getText("name"), 220);
+    m_nameTxt->setString(plainLine(own->getText("name")));
 
     constexpr float portraitWidth = 80;
     Sprite* portrait = createPortrait(own->getText("pic"));

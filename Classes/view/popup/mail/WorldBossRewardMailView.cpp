@@ -4,7 +4,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
@@ -29,6 +28,7 @@
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace
@@ -36,9 +36,9 @@ namespace
 constexpr int rowHeight = 120;
 constexpr Color3B collectedTint{90, 85, 81};
 
-float contentWidth()
+float windowWidth()
 {
-    return Director::shared()->getWinSize().width / screenZoom();
+    return Director::shared()->getWinSize().width;
 }
 
 /** From "name,id,amount". */
@@ -52,6 +52,26 @@ ShownReward readReward(const std::string& entry)
     return {type, hasId ? wholeOf(fields[1]) : 0, wholeOf(fields[2])};
 }
 
+std::string nameOf(const ShownReward& reward)
+{
+    return reward.type == RewardController::general ? CCCommonUtils::getNameById(std::to_string(reward.id))
+                                                    : reward.name();
+}
+
+std::string pictureOf(const ShownReward& reward)
+{
+    const std::string picture = reward.type == RewardController::general
+                                    ? CCCommonUtils::getIcon(std::to_string(reward.id))
+                                    : reward.picture();
+    return picture.empty() || picture == ".png" ? "no_iconFlag.png" : picture;
+}
+
+Sprite* asWideAs(float width, Sprite* sprite)
+{
+    sprite->setScale(width / std::max(1.f, sprite->getContentSize().width));
+    return sprite;
+}
+
 /** An item or a general stands on the background of its quality. */
 void addIcon(Node* row, const ShownReward& reward, const Point& place, bool isCollected)
 {
@@ -63,13 +83,10 @@ void addIcon(Node* row, const ShownReward& reward, const Point& place, bool isCo
         background->setPosition(place);
         row->addChild(background);
     }
-    const std::string picture = reward.picture();
-    if (picture.empty())
-        return;
-    Sprite* icon = CCCommonUtils::setSpriteMaxSize(
-        reward.isItem() ? CCLoadSprite::createSprite(picture, true, CCLoadSpriteType::goods)
-                        : CCLoadSprite::createSprite(picture),
-        94, true);
+    const std::string picture = pictureOf(reward);
+    Sprite* icon =
+        asWideAs(94, reward.isItem() ? CCLoadSprite::createSprite(picture, true, CCLoadSpriteType::goods)
+                                     : CCLoadSprite::createSprite(picture));
     icon->setPosition(place);
     if (isCollected)
         icon->setColor(collectedTint);
@@ -80,7 +97,7 @@ Node* createRewardRow(const ShownReward& reward, bool isCollected)
 {
     const Point place(89, 49);
     Node* row = Node::create();
-    Sprite* frame = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("icon_kuang.png"), 98, true);
+    Sprite* frame = asWideAs(98, CCLoadSprite::createSprite("icon_kuang.png"));
     frame->setPosition(place);
     row->addChild(frame);
     addIcon(row, reward, place, isCollected);
@@ -93,7 +110,7 @@ Node* createRewardRow(const ShownReward& reward, bool isCollected)
         label->setPosition(at);
         row->addChild(label);
     };
-    addLabel(reward.name(), 22, {0, 0.5f}, {154, 78});
+    addLabel(nameOf(reward), 22, {0, 0.5f}, {154, 78});
     addLabel(CC_CMDITOA(reward.amount), 20, {1, 0.5f}, {500, 14});
     return row;
 }
@@ -112,7 +129,6 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);
     m_totalNode->setPositionX(window.width / 2);
-    m_backGround->setContentSize(window);
     CCCommonUtils::setComPanelBack(m_backGround, 0);
     CCCommonUtils::setFourNailsToBack(m_backGround);
     m_contentContainer->setContentSize(
@@ -125,7 +141,6 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
 
     m_scrollView = scrollIn(m_contentContainer, 1);
     m_contentNode = Node::create();
-    m_contentNode->setScale(screenZoom());
     m_scrollView->addChild(m_contentNode);
     observeOnStage(this, MailController::rewardTaken, &WorldBossRewardMailView::refreshContent);
     showOrFetch(true);
@@ -169,14 +184,14 @@ void WorldBossRewardMailView::refreshContent(RefObject* /*object*/)
     refrehsReward();
     addCollectButton();
     showShareBtn();
-    const float height = static_cast<float>(-m_cursor) * screenZoom();
+    const auto height = static_cast<float>(-m_cursor);
     m_contentNode->setPositionY(height);
     showFromTop(m_scrollView, height);
 }
 
 void WorldBossRewardMailView::addText()
 {
-    const float width = std::trunc(contentWidth() - 20) - 20;
+    const float width = std::trunc(windowWidth() - 20) - 20;
     CCRichLabelTTF* text = createLinkedText(m_mail->contents, {.width = width});
     text->setAnchorPoint({0, 1});
     text->setPosition(10, 0);
@@ -189,7 +204,7 @@ void WorldBossRewardMailView::refrehsReward()
     const std::vector<std::string> entries = CCCommonUtils::splitString(m_mail->rewardId, "|");
     if (entries.empty())
         return;
-    const float width = contentWidth();
+    const float width = windowWidth();
     m_cursor -= 10;
     m_rewardNode->setPosition(width / 2, m_cursor);
     m_contentNode->addChild(m_rewardNode);
@@ -221,7 +236,7 @@ void WorldBossRewardMailView::addCollectButton()
                                                 ControlEvent::touchUpInside);
     CCCommonUtils::setButtonTitle(button, localText("105572"));
     button->setEnabled(m_mail->rewardStatus == 0);
-    button->setPosition(static_cast<int>(contentWidth()) / 2, m_cursor - 32);
+    button->setPosition(static_cast<int>(windowWidth()) / 2, m_cursor - 32);
     m_contentNode->addChild(button);
     m_cursor -= 64;
 }
@@ -248,7 +263,7 @@ void WorldBossRewardMailView::showShareBtn()
     for (Node* part : {static_cast<Node*>(button), static_cast<Node*>(icon), static_cast<Node*>(label)})
         holder->addChild(part);
     m_cursor -= 60;
-    holder->setPosition(contentWidth() / 2, m_cursor);
+    holder->setPosition(windowWidth() / 2, m_cursor);
     m_contentNode->addChild(holder);
     m_cursor -= 50;
 }
