@@ -110,7 +110,7 @@ void ActivityListAdCell::enlargeTexts()
     for (const auto& label : {m_nameTTF, m_infoTTF, m_timeLabel1})
     {
         label->setFontSize(label->getFontSize() * padScale);
-        label->setScale(label->getScale() / padScale);
+        label->setScale(label->getScaleX() / padScale);
     }
     m_infoTTF->setDimensions({560 * padScale, 90 * padScale});
 }
@@ -158,13 +158,7 @@ void ActivityListAdCell::placeTexts()
     m_nameTTF->setAlignment(look.alignment);
     m_infoTTF->setAlignment(look.alignment);
     if (isWar)
-    {
         m_infoTTF->setDimensions({340, 100});
-        constexpr float room = 370; // on the picture's dark part
-        const float width = m_nameTTF->getContentSize().width * m_nameTTF->getOriginScaleX();
-        if (width > room)
-            m_nameTTF->setScaleX(m_nameTTF->getScaleX() * room / width);
-    }
 }
 
 void ActivityListAdCell::onGameTick(float /*seconds*/)

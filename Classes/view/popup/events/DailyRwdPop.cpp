@@ -52,8 +52,6 @@ bool DailyRwdPop::init(int day)
         picture = RewardController::getInstance()->getPicByType(type, 0);
         name = RewardController::getInstance()->getNameByType(type, 0);
     }
-    m_bgNode->setScale(screenZoom());
-    m_picNode->setScale(screenZoom());
     m_bgNode->addChild(
         CCLoadSprite::createSprite(CCCommonUtils::format("kuang%d.png", found->second.multiple)));
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), iconSize, true));
