@@ -143,6 +143,13 @@ def paper(name, w, h):
     return c.done()
 
 
+def row(name, w, h, space=6):
+    """A list's row, lit from below, so that the next one's dark top parts them. Its top leaves free what is above."""
+    image = Image.new("RGBA", (w, h), DARK + (1,))  # nothing at all would be trimmed away
+    image.paste(ramp(w, h - space, (31, 20, 17), (66, 47, 37)), (0, space))
+    return image
+
+
 def field(name, w, h, tone="deep"):
     """A sunken field: text boxes, slots, the ground of bars."""
     c = Canvas(w, h)

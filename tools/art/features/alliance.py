@@ -13,7 +13,7 @@ RULES = [
     Rule(r"^g0\d\d_middle", p.portrait, 140, 182),
     Rule(r"^Alliance_Flag_(0|Gre)", p.field, 124, 150, tone="paper"),
     Rule(r"^Alliance_r5_frame", p.panel, 120, 120),
-    Rule(r"^Alliance_r1234_frame", p.plain, 120, 120, colour=(31, 20, 17)),  # letters stand at its very edge, too
+    Rule(r"^Alliance_r1234_frame", p.row, 120, 120),  # letters stand at its very edge, too
     Rule(r"^UI_Alliance_TextBox", p.paper, 120, 44),  # players write in dark letters
     Rule(r"^Contribution_icon1", p.icon, 80, 80, ground="disc", sign=s.flag, colour=FOREST),
     Rule(r"^Contribution_icon\.", p.icon, 80, 80, ground="disc", sign=s.star, colour=FOREST),
