@@ -1,6 +1,7 @@
 #include "WorldRequests.h"
 
 #include "Net/command/TerritoryMapCommands.h"
+#include "controller/AllianceManager.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -50,12 +51,14 @@ TEST_F(WorldTerritory, AnUpdateReachesTheBuildingOfItsKindAndTheMarchThere)
         SCOPED_TRACE(key);
         march("m", R"("sType": 1)").territoryStartTime = 0;
         building->maxDefence = 900;
+        world->territoryDetailChanged = false;
         push(key,
              R"({"uuid": "m", "pointId": 5, "stat": 3, "startTime": 7000, "buildingSpd": 0.5, "tq": 80})");
         EXPECT_EQ(
             std::tie(building->state, building->startTime, building->buildingSpeed, building->maxDefence),
             std::tuple(AAreaState::ungarrisoned, 7, 500, 900));
         EXPECT_TRUE(*changed);
+        EXPECT_EQ(world->territoryDetailChanged, building == &place.allianceAreaInfo);
         EXPECT_EQ(world->marchInfo.at("m").territoryStartTime, 7000);
     }
     const SuperMineInfo& mine = place.superMineInfo;
@@ -81,7 +84,7 @@ TEST_F(WorldTerritory, AFortressWithoutAnOwnerInItsUpdateIsEmpty)
 
 TEST_F(WorldTerritory, TheCountsOfFightsAndStoresFollowTheServer)
 {
-    const Listener told({"msg_stamina_alliance_help"});
+    const Listener told({"msg_stamina_alliance_help", AllianceManager::helpNumChange});
     const int& fights = player().allianceInfo.holdingZoneNum;
     world->refreshAllianceZoneFightingCount(0);
     push("alliance.tile.attack", R"({"num": 3})");

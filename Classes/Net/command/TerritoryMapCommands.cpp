@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/StaminaCommands.h"
-#include "controller/AllianceManager.h"
 #include "view/popup/hud/UIComponent.h"
 
 static void takeGold(const ValueDict* params)
@@ -122,7 +121,6 @@ void AllianceTileAttackCmd::takeCount(ValueDict* params)
         return;
     }
     player().allianceInfo.holdingZoneNum = params->getInt("num");
-    post(AllianceManager::helpNumChange);
     if (player().isInAlliance())
         post(StaminaAllianceHelpShowCommand::helpList, params);
 }

@@ -22,7 +22,6 @@ enum class Renew
 WorldCityInfo* updateMarchAndFindTile(const ValueDict* params, Renew renew)
 {
     WorldController* world = WorldController::getInstance();
-    world->territoryDetailChanged = true;
     const std::string uuid = params->getText("uuid");
     MarchInfo* march = params->has("uuid") ? world->findMarch(uuid) : nullptr;
     if (march && march->isOwn())
@@ -60,7 +59,9 @@ struct TerritoryInformationPush
 {
     static void handleResponse(ValueDict* message)
     {
-        WorldController::getInstance()->fortressTileChanged = true;
+        WorldController* world = WorldController::getInstance();
+        world->fortressTileChanged = true;
+        world->territoryDetailChanged = true;
         const ValueDict* params = paramsOf(message);
         WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
         if (!tile)
