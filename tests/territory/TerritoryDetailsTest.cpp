@@ -452,9 +452,12 @@ TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
 
     auto* tips = open<TerritoryTowerTipsView>(tile(turret), true);
     EXPECT_EQ(text(tips, "m_TipLabel1"), localText("115404"));
+    Server::holds("al.search");
     tap(tips, "m_withdrawBtn");
+    openPanel<TerritoryInformationView>(tile(turret));
+    Server::releases("al.search");
     pass(1s);
-    EXPECT_TRUE(top<CheckAllianceInfoView>());
+    EXPECT_TRUE(top<CheckAllianceInfoView>()) << "whatever is open by then";
     closeAll();
 
     // In another kingdom there is no way to the alliance.

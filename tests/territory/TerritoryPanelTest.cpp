@@ -11,6 +11,8 @@
 #include "view/popup/alliance/AllianceZonePopView.h"
 #include "view/popup/alliance/AllianceterritoryTax.h"
 #include "view/popup/alliance/TerritoryBannerChoseView.h"
+#include "view/popup/world/CountryFlagCell.h"
+#include "view/shapes/ListView.h"
 
 namespace
 {
@@ -106,6 +108,9 @@ TEST_F(TerritoryPanel, KindsOpenToShowWhatStandsAndWhatIsStillToCome)
                             "Alliance Iron Mine/Not available now", "Alliance Quarry/Not available now"));
     EXPECT_THAT(entries(turrets), ElementsAre("Turret 1/Not available now", "Turret 2/Locked"));
     EXPECT_THAT(entries(warehouses), ElementsAre("Alliance Warehouse/Not available now"));
+
+    openWith(fortress, 7);
+    EXPECT_THAT(entries(fortresses), SizeIs(7)) << "the server says how many there can be";
 }
 
 TEST_F(TerritoryPanel, OnlyOfficersPlaceAndLocksAreExplained)
@@ -165,6 +170,16 @@ TEST_F(TerritoryPanel, ABannerGetsItsFlagFirst)
     ASSERT_EQ(rows.size(), 1u);
     touch(rows[0]);
     picture("Flags");
+    const auto isMarked = [&] { return shows(findDownwards<CountryFlagCell>(flags).at(2), "m_selectNode"); };
+    EXPECT_TRUE(isMarked());
+    auto* list = findIn<ListView>(flags);
+    const Point start = list->getContentOffset();
+    for (const Point& offset : {Point(), start})
+    {
+        list->setContentOffset(offset);
+        pass(100ms);
+    }
+    EXPECT_FALSE(isMarked()) << "a flag that comes back bears no mark";
     EXPECT_TRUE(button->isEnabled());
     touch(button);
     const WorldController* world = WorldController::getInstance();

@@ -1,7 +1,6 @@
 #include "view/popup/alliance/AllianceTerritoryView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -34,12 +33,6 @@ bool isSite(const AllianceTerritoryInfo& fortress)
 {
     const auto state = static_cast<AAreaState>(fortress.stat);
     return state == AAreaState::building || state == AAreaState::unfinished;
-}
-
-/** The most that an alliance can have. */
-int countOfFortresses()
-{
-    return LocalController::shared()->DBXMLManager()->getGroupByKey("territory")->count();
 }
 
 /** How many the next fortress brings. */
@@ -119,7 +112,7 @@ void AllianceTerritoryView::updateInfo(RefObject* data)
     sortBuildings(reply);
 
     const auto fortressCount = static_cast<int>(m_entries[fortresses].size());
-    const int fortressSlots = std::min(reply->getInt("num"), countOfFortresses());
+    const int fortressSlots = reply->getInt("num");
     addLockedPlaces(fortresses, fortressSlots - fortressCount);
     addMinePlaces();
     if (GlobalData::shared()->territoryTowerOn == 1 && fortressCount != fortressSlots)

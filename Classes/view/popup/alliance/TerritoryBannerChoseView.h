@@ -12,6 +12,8 @@ public:
 private:
     bool init(unsigned tileIndex);
     std::string getCodeOf(const std::string& country) const override;
+    /** Only a tap marks a flag. */
+    bool isMarked(const std::string& /*code*/) const override { return false; }
     void onChangeClick(RefObject* sender, unsigned event) override;
 
     int m_tileIndex = 0;

@@ -103,7 +103,7 @@ void TerritoryTowerTipsView::onWithdrawBtnClick(RefObject* /*sender*/, unsigned 
 {
     closeSelf();
     request(this, new GetAllianceListCommand(m_allianceName, 1, GetAllianceListCommand::search))
-        .thenHere(&TerritoryTowerTipsView::showAllianceInfo);
+        .then(&TerritoryTowerTipsView::showAllianceInfo);
 }
 
 void TerritoryTowerTipsView::showAllianceInfo(ValueDict* params)

@@ -45,7 +45,7 @@ bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
         m_listContainer, byScreen(Size{150, 125}, Size{360, 300}), [this] { return m_flags.size(); },
         [this](int i)
         {
-            return m_tableView->cell<CountryFlagCell>(m_flags[i], m_flags[i] == m_selectFlag,
+            return m_tableView->cell<CountryFlagCell>(m_flags[i], isMarked(m_flags[i]),
                                                       m_listContainer.getObject(), m_pickedNotice);
         });
     m_tableView->setColumns(columns);

@@ -28,6 +28,8 @@ protected:
     bool init(const char* titleId, const char* pickedNotice);
     /** The code under which the country's flag is shown and picked. */
     virtual std::string getCodeOf(const std::string& country) const { return country; }
+    /** Whether a flag that comes into view bears the mark. */
+    virtual bool isMarked(const std::string& code) const { return code == m_selectFlag; }
     virtual bool canChange() const { return !m_selectFlag.empty(); }
     virtual void onChangeClick(RefObject* sender, unsigned event) = 0;
 
