@@ -14,6 +14,7 @@
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::HasSubstr;
 using testing::SizeIs;
 
@@ -88,6 +89,10 @@ TEST_F(Search, PagesFollowUntilAllOrTheMostAreListed)
     pull();
     EXPECT_THAT(server.sent("search.player"), SizeIs(3));
     EXPECT_THAT(shownTexts(view), HasSubstr("There are more."));
+    press(view, "onClickAllianceBtn");
+    press(view, "onClickPlayerBtn");
+    pass(200ms);
+    EXPECT_THAT(textsShownIn(view), Contains("Ann 0")) << "a tab begins at its first row";
 
     look("Ann");
     EXPECT_THAT(server.sent("search.player"), SizeIs(3)) << "that is what is shown";

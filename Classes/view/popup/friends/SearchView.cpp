@@ -294,6 +294,7 @@ void SearchView::onEnter()
     PopupBaseView::onEnter();
     setTitleName(localText("113907"));
     showTab(m_kind);
+    current().list->reloadInPlace();
 }
 
 void SearchView::onExit()
@@ -318,17 +319,18 @@ void SearchView::showTab(int kind)
     ListView* list = current().list;
     if (!list->getParent())
         m_listNode->addChild(list);
-    list->reloadInPlace();
 }
 
 void SearchView::onClickPlayerBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     showTab(SearchCell::player);
+    current().list->reloadData();
 }
 
 void SearchView::onClickAllianceBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     showTab(SearchCell::alliance);
+    current().list->reloadData();
 }
 
 // Searching
