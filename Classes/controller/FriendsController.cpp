@@ -47,12 +47,6 @@ void tellOf(const std::string& uid, const char* notice)
     post(notice, BoxedText::create(uid));
 }
 
-void sendAnswer(CommandBase* command)
-{
-    command->setFailCallback(postWhenFailed(FriendsController::answerLost));
-    command->sendAndRelease();
-}
-
 std::vector<std::string> loadSeen()
 {
     return CCCommonUtils::splitString(UserDefaults::shared()->getText(seenKey), ";");
@@ -270,7 +264,7 @@ void FriendsController::endApplyFriend(ValueDict* params)
 
 void FriendsController::startAcceptApply(const std::string& uid)
 {
-    sendAnswer(new ContactAcceptCmd(uid));
+    (new ContactAcceptCmd(uid))->sendAndRelease();
 }
 
 void FriendsController::endAcceptApply(ValueDict* params)
@@ -291,7 +285,7 @@ void FriendsController::endAcceptApply(ValueDict* params)
 void FriendsController::startRejectApply(const std::string& uid)
 {
     if (findFriend(uid))
-        sendAnswer(new ContactDeleteCmd(uid, true));
+        (new ContactDeleteCmd(uid, true))->sendAndRelease();
 }
 
 void FriendsController::endRejectApply(ValueDict* params)

@@ -20,8 +20,6 @@ public:
     static constexpr const char* receiveMyApplyAccepted =
         "RECEIVE_MY_APPLY_ACCEPTED_PUSH";                                 // or a friend changed
     static constexpr const char* applyFriendFailed = "applyFriendFailed"; // refused or lost
-    /** To an application; nobody knows whether the server has it. */
-    static constexpr const char* answerLost = "friendAnswerLost";
     // Notices with the other player's uid
     static constexpr const char* hasNewFriendApply = "HAS_NEW_FRIEND_APPLY";
     static constexpr const char* applyFriendSendSuc = "APPLY_FRIEND_SEND_SUC";

@@ -155,7 +155,7 @@ TEST_F(FriendshipPlay, GuestsBringGiftsByTheirNumberAndByTheirGrowth)
     EXPECT_TRUE(followsDrag());
 }
 
-TEST_F(FriendshipPlay, AnswersThatAreLostFreeTheirButtons)
+TEST_F(FriendshipPlay, AfterALostAnswerAButtonWaitsUntilItsRowIsMadeAnew)
 {
     const auto loses = [&](const char* key, Node* row, const char* member)
     {
@@ -173,7 +173,11 @@ TEST_F(FriendshipPlay, AnswersThatAreLostFreeTheirButtons)
     tap(invitations, "m_inviteListBtn");
     auto* guest = rowOf<InviteForGiftViewFriendsCell>(invitations, "Mirela");
     loses("invite.reward", guest, "m_BtnGetReward");
-    EXPECT_TRUE(isEnabled(guest, "m_BtnGetReward"));
+    EXPECT_FALSE(isEnabled(guest, "m_BtnGetReward"));
+    closeAll();
+    invitations = openPanel<InviteForGiftView>();
+    tap(invitations, "m_inviteListBtn");
+    EXPECT_TRUE(isEnabled(rowOf<InviteForGiftViewFriendsCell>(invitations, "Mirela"), "m_BtnGetReward"));
 }
 
 TEST_F(FriendshipPlay, ACodeSurvivesMishaps)

@@ -228,7 +228,6 @@ void ResourceTransferView::sendMarch(int point, MarchMethodType method, int reso
     const WorldMapView* map = WorldMapView::instance();
     request(this, new WorldMarchCommand(point, method, map ? map->getuuid() : "", 1, nullptr, resources, -1,
                                         nullptr, -1, {}, resourceMode))
-        .waitOn(m_btnTrade)
         .locks(m_btnTrade)
         .sets(m_isSending)
         .then(&ResourceTransferView::tradeSuccess);

@@ -32,7 +32,7 @@ constexpr const char* changes[] = {
     FriendsController::upFriendStarSuc,       FriendsController::downFriendNormalSuc,
     FriendsController::friendDescChangeSuc,   FriendsController::receiveMyApplyAccepted,
     FriendsController::receiveApply,          FriendsController::receiveMeDeleted,
-    FriendsController::updateFriendsListByFB, FriendsController::answerLost,
+    FriendsController::updateFriendsListByFB,
 };
 
 FriendsController* friends()

@@ -18,7 +18,6 @@
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
-#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -93,7 +92,7 @@ void InviteForGiftViewFriendsCell::setData(const std::string& uid, InviteForGift
         static_cast<float>(std::clamp(mainLevel, 0, highestLevel) / static_cast<double>(highestLevel)));
     m_pLblInfoAlliance->setString(info && !info->abbr.empty() ? info->abbr : localText("115207"));
     m_pLblInfoLvl->setString(localText("107005", {std::to_string(info ? info->level : 1)}));
-    showFittedName(m_LbFriendName, info ? plainLine(info->name) : "", 260);
+    m_LbFriendName->setString(info ? plainLine(info->name) : "");
     showPicture(info ? info->pic : "g026");
     const int intimacy = info ? FriendsController::getInstance()->getFriendlyDegree(uid) : 0;
     m_pLblInfoFriWeight->setString(localText("162002") + ":" + CC_ITOA_K(static_cast<long>(intimacy)));
@@ -130,12 +129,5 @@ void InviteForGiftViewFriendsCell::showAwards(int level)
 void InviteForGiftViewFriendsCell::onClickGetRewardBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_BtnGetReward->setEnabled(false);
-    InvitedFriendsListController::getInstance()->startGetReward(
-        m_uid, ObjectCallback::create(this, &InviteForGiftViewFriendsCell::onNoReply));
-}
-
-void InviteForGiftViewFriendsCell::onNoReply(RefObject* result)
-{
-    if (isLostAnswer(result))
-        setData(m_uid, m_panel);
+    InvitedFriendsListController::getInstance()->startGetReward(m_uid, nullptr);
 }

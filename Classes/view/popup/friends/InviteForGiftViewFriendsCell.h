@@ -30,7 +30,6 @@ private:
     void showPicture(const std::string& name);
     void showAwards(int level);
     void onClickGetRewardBtn(RefObject* sender, unsigned event);
-    void onNoReply(RefObject* result);
 
     std::string m_uid;
     InviteForGiftView* m_panel = nullptr;
