@@ -271,7 +271,6 @@ void TerritoryDetailFrame::refreshView()
     {
         m_titleTxt->setString(
             withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
-        fitLabelWidth(m_titleTxt, byScreen(420, 1000));
         refreshState(*tile, Refresh::full);
     }
     m_list->reloadInPlace();
@@ -282,8 +281,6 @@ void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)
     m_state = findTerritoryBuilding(tile)->state;
     m_statLabel->setColor({243, 69, 0});
     showState(tile, refresh);
-    for (const auto& value : {m_defLabel2, m_troopLabel2, m_timeLabel2})
-        fitLabelWidth(value, byScreen(145, 300));
 }
 
 /** Before the first reply the map may know an old state. */

@@ -81,7 +81,6 @@ void TerritoryDetailRow::show(YuanJunInfo* info, float openHeight)
     m_info = info;
     useSheets(this, {204});
     m_nameTxt->setString(withoutMarkup(plainLine(info->getName())));
-    fitLabelWidth(m_nameTxt, byScreen(420, 1000));
     m_tipTxt->setColor({169, 183, 189});
 
     const int kind = info->getIndex();

@@ -64,7 +64,6 @@ void TerritoryWarehouseDetailCell::setData(PlayerResInfo* info, int tileIndex)
 {
     m_tileIndex = tileIndex;
     show(info, getOpenHeight());
-    fitLabelWidth(m_nameTxt, getContentSize().width - 190);
     m_renderBg->setVisible(false);
     m_armyNum->setString(localText("115473", {CC_ITOA_K(static_cast<long>(info->totalLoad))}));
     m_statusTxt->setString(localText("115448"));

@@ -47,15 +47,6 @@ int inWarehouse(int type)
     return stored[type];
 }
 
-/** The next picture is near. */
-void showAmount(CCLabelQJ* label, const std::string& amount)
-{
-    if (!label)
-        return;
-    label->setString(amount);
-    fitLabelWidth(label, byScreen(100, 240));
-}
-
 const char* obstacleOf(int type)
 {
     return ownLevel() < ResourceTransferRow::openLevel(type) ? "115088" : "";
@@ -241,8 +232,8 @@ void TerritoryWarehouseView::showAmounts()
     for (int row = 0; row < kinds; ++row)
     {
         const int type = ResourceTransferRow::kinds[row].type;
-        showAmount((m_isStore ? m_stocks : m_received)[row], CC_CMDITOA(inCity(type)));
-        showAmount((m_isStore ? m_received : m_stocks)[row], CC_ITOA(inWarehouse(type)));
+        (m_isStore ? m_stocks : m_received)[row]->setString(CC_CMDITOA(inCity(type)));
+        (m_isStore ? m_received : m_stocks)[row]->setString(CC_ITOA(inWarehouse(type)));
     }
 }
 
@@ -272,7 +263,7 @@ void TerritoryWarehouseView::updateCurrentLoad(RefObject* /*type*/)
         std::string there = CC_ITOA(m_isStore ? inWarehouse(type) : inCity(type));
         if (cell->getLoad() != 0)
             there += "+" + std::to_string(cell->getValue());
-        showAmount(m_received[row], there);
+        m_received[row]->setString(there);
         m_currentLoad += cell->getLoad();
     }
     for (ResourceTransferRow* cell : m_cells)
@@ -303,7 +294,7 @@ void TerritoryWarehouseView::updateInfo()
 void TerritoryWarehouseView::showStocks()
 {
     for (int row = 0; m_isStore && row < kinds; ++row)
-        showAmount(m_stocks[row], CC_CMDITOA(inCity(ResourceTransferRow::kinds[row].type)));
+        m_stocks[row]->setString(CC_CMDITOA(inCity(ResourceTransferRow::kinds[row].type)));
 }
 
 void TerritoryWarehouseView::onBtnTradeClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -51,7 +51,7 @@ void RequestFriendCell::setData(ValueDict* record, Node* touchNode)
     m_fromId = record->getText("fromId");
     m_head->removeAllChildren();
     addWebPicture(m_head, SocialFriends::pictureOf(m_fromId), 1.7f);
-    showName(m_nameTxt, record->getText("fromName"), 260);
+    m_nameTxt->setString(plainLine(record->getText("fromName")));
     // Of a full time only the date.
     const std::string time = record->getText("created_time");
     m_timeTxt->setString(time.size() > 11 ? CCCommonUtils::subStrByUtf8(time, 0, 10) : time);
