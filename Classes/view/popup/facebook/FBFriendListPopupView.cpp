@@ -105,12 +105,10 @@ void FBFriendListCell::setData(FBFriendInfo* social, FriendInfo* game, FriendEne
     }
 }
 
-/** It ends before the energy, or else before the button. */
 void FBFriendListCell::showName(const std::string& name)
 {
     m_nameNode->removeAllChildren();
-    SystemLabel* label = SystemLabel::create("", "Helvetica", 22);
-    ::showName(label, name, m_social ? 250 : 155);
+    SystemLabel* label = SystemLabel::create(plainLine(name), "Helvetica", 22);
     label->setAnchorPoint({0, 0.5f});
     m_nameNode->addChild(label);
 }
@@ -151,7 +149,7 @@ bool FBFriendListPopupView::init(int mode)
 {
     PopupBaseView::init();
     m_mode = mode;
-    setIsHDPanel(false); // its lengths are a telephone's
+    setIsHDPanel(true);
     useSheets(this, {305});
     loadLayout(this, "titans/TitansView_03");
     m_mainNode->setPosition(Director::shared()->getWinCentre());

@@ -54,15 +54,6 @@ void heighten(Node* node, float height)
     setHeight(node, node->getContentSize().height + height);
 }
 
-/** In a lower window a page is smaller as a whole: its lists alone haven't that much height to give. */
-void fitPage(Node* page, float missing)
-{
-    const Size size = page->getContentSize();
-    const float scale = 1 - missing / size.height;
-    page->setScale(scale);
-    page->setPosition(size.width * (1 - scale) / 2, missing);
-}
-
 CCSafeNotificationCenter* center()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
@@ -152,12 +143,6 @@ void InviteForGiftView::stretch()
     m_addHeight = static_cast<int>(stretchBG(m_buildBG));
     if (isHD())
         m_addHeight = static_cast<int>(Director::shared()->getWinSize().height) - 2048;
-    else if (m_addHeight < 0)
-    {
-        for (const Bound<Node>& page : m_pages)
-            fitPage(page, static_cast<float>(-m_addHeight));
-        m_addHeight = 0;
-    }
     const auto more = static_cast<float>(m_addHeight);
     heighten(m_rewardShowNode, more);
     raise(m_titleNode3, more);
@@ -217,10 +202,9 @@ void InviteForGiftView::showTexts()
 void InviteForGiftView::addCodeBox()
 {
     const Size area = m_infoGiftNode1->getContentSize();
-    m_codeEditBox = EditBox::create(Size(420, 60) * screenZoom(),
-                                    CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
+    m_codeEditBox = EditBox::create({420, 60}, CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
     m_codeEditBox->setMaxLength(16);
-    m_codeEditBox->setFontSize(byScreen(24, 48));
+    m_codeEditBox->setFontSize(24);
     m_codeEditBox->setFontColor({0, 0, 0});
     m_codeEditBox->setAnchorPoint({0.5f, 0.5f});
     m_codeEditBox->setPosition(area.width / 2, area.height / 2 + 30);
