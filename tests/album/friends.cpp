@@ -56,6 +56,13 @@ const Album::Pages pages = {
          a.pass(1s);
          a.tap(view, "m_giftBtn");
      }},
+    {"InviteForGiftView guests",
+     [](Album& a)
+     {
+         auto* view = a.openPanel<InviteForGiftView>();
+         a.pass(1s);
+         a.tap(view, "m_inviteListBtn");
+     }},
     {"InviteRewardInfoView", [](Album& a) { a.open<InviteRewardInfoView>(); }},
     {"InviteWarningView", [](Album& a) { a.open<InviteWarningView>(nullptr, nullptr); }},
     {"InvitationMethodView",
