@@ -98,6 +98,19 @@ TEST_F(Writing, ALetterGoesToItsRecipientThoughARoomWasLeftHalfComposed)
     EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
 }
 
+TEST_F(Writing, ALetterToAMisspeltNameIsReportedAndCanBePutRight)
+{
+    auto* view = show(MailWritePopUpView::create("Mirrela", "", "", ""));
+    field(view, 1)->setText("Well met!");
+    takeHints();
+    tap(view, "m_sendBtn");
+    EXPECT_EQ(takeHints(), localText("113910"));
+    ASSERT_EQ(top(), view);
+    field(view, 0)->setText("Mirela");
+    tap(view, "m_sendBtn");
+    EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(Writing, TheMailBoxKeepsItsDistanceFromTheLowerEndWhenALetterAddsARow)
 {
     auto* list = findIn<ListView>(openPanel<MailPopUpView>(0));
@@ -275,7 +288,8 @@ TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
 TEST_F(Writing, AGiftReachesWhoeverThePlayerCanMeet)
 {
     constexpr int speedUp = 200201;
-    for (const char* name : {"Torvald", "Thibault", "Élodie"}) // a friend, a king far away, and who chats
+    // A friend, a king far away, who chats, who is in the rankings, and who applies to the alliance
+    for (const char* name : {"Torvald", "Thibault", "Élodie", "Percival", "Selma"})
     {
         const int cards = owned(ItemId::gift);
         auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, ItemId::gift));

@@ -435,8 +435,7 @@ public final class Mails extends Feature
     // Writing
 
     /**
-     * Nobody else plays here: for a letter every name is somebody's, and keeps its uid. Of namesakes the player means
-     * his ally.
+     * Who has no uid here gets one with his name in it, as far kings have. Of namesakes the player means his ally.
      */
     private String uidOf(String name)
     {
@@ -450,13 +449,16 @@ public final class Mails extends Feature
         return Stream.concat(box, world).findFirst().orElse(UNKNOWN + name);
     }
 
-    /** Kings, friends and whoever chats may live where the local world doesn't reach. */
+    /** Kings, friends and whoever chats, ranks or applies may live where the local world doesn't reach. */
     private boolean isSomebody(String name)
     {
         String uid = uidOf(name);
+        Doc alliances = data("alliance");
+        Stream<Doc> far = Stream.of(feature(Friends.class).contacts(), alliances.doc("rankings").list("players"),
+                                    alliances.list("applicants"), List.of(data("friends").doc("stranger")))
+                              .flatMap(List::stream);
         return !uid.startsWith(UNKNOWN) || feature(Kingdom.class).kingWith(uid) != null ||
-            feature(Chats.class).hasSpeaker(name) ||
-            feature(Friends.class).contacts().stream().anyMatch(friend -> friend.text("name").equals(name));
+            feature(Chats.class).hasSpeaker(name) || far.anyMatch(one -> one.text("name").equals(name));
     }
 
     /** A conversation shows its partner by its newest message, whoever wrote that. */
@@ -491,6 +493,9 @@ public final class Mails extends Feature
         boolean isToAlliance = partnerOf(params).equals(uid());
         require(!isToAlliance || isMember(), IN_NO_ALLIANCE);
         int type = params.integer("type");
+        // The game says whom a letter is for by his name, unless a moderator or the shell's window has chosen him.
+        boolean isByName = type == SENT && !isToAlliance && !params.has("targetUid");
+        require(!isByName || isSomebody(params.text("name")), NO_SUCH_PLAYER);
         // Any other type is a reminder, which joins no conversation.
         boolean isMessage = type == SENT || type == MODERATOR_RECEIVED;
         return isMessage ? keepSent(params, type == SENT ? SENT : MODERATOR_SENT) : new Doc();
