@@ -170,9 +170,7 @@ void MailAnnouncePopUp::refresh(bool again)
         count = static_cast<int>(MailReward::attachedTo(m_mail).size());
     }
     const int step = byScreen(98, 196);
-    m_listBG->setVisible(count > 0);
     m_rewardTitleText->setVisible(count > 0);
-    m_listBG->setContentSize(Size(m_listBG->getContentSize().width, count * step + byScreen(68, 112)));
     if (!again)
         m_moveDownListNode->setPositionY(std::trunc(m_moveDownListNode->getPositionY() + (3 - count) * step));
     if (count > 0)

@@ -76,9 +76,7 @@ bool MailDialogView::init(MailInfo* thread)
     const int height = shownHeight(m_buildBG);
     m_buildBG->setContentSize({window.width + 2, window.height});
     m_bg->setContentSize({window.width + 2, window.height});
-    const auto growth = static_cast<float>(shownHeight(m_buildBG) - height);
-    growDownward(m_infoList, growth);
-    m_editNode->setPositionY(m_editNode->getPositionY() - growth);
+    growDownward(m_infoList, static_cast<float>(shownHeight(m_buildBG) - height));
     CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
 
     m_editBox = InputFieldMultiLine::create({460, 60}, "UI_Alliance_TextBox.png", 24);
