@@ -52,7 +52,7 @@ void ChooseUserNode::setData(const ChooseUserNodeItem& item, Node* bounds)
 {
     m_rank = item.rank;
     m_bounds = bounds;
-    showName(m_title, item.name, 560);
+    m_title->setString(plainLine(item.name, 40));
     m_members->removeAllChildren();
     m_members->setVisible(item.open);
     const size_t shown = item.open ? item.members.size() : 0;
@@ -95,8 +95,7 @@ bool ChooseUserCell::init(const AllianceInfoMember& member, bool showLine, Node*
     setContentSize({640, rowHeight});
     addHead(member);
 
-    CCLabelQJTTF* name = CCLabelQJTTF::create("", 24);
-    showName(name, member.getName(), 400);
+    CCLabelQJTTF* name = CCLabelQJTTF::create(plainLine(member.getName(), 30), 24);
     name->setColor({0, 0, 0});
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(100, rowMiddle);

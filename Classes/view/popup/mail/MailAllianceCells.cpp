@@ -43,12 +43,6 @@ PopupViewController* popups()
     return PopupViewController::getInstance();
 }
 
-/** Of what players wrote. */
-float longestLine()
-{
-    return byScreen(530, 1270);
-}
-
 void tellWindow(const MailInfo* mail)
 {
     if (MailController::getInstance()->getIsNewMailListEnable())
@@ -82,16 +76,13 @@ void MailAllianceCell::showAlliance()
 {
     m_allianceNumText->setString(CC_ITOA(m_mail->curMember) + std::string("/") + CC_ITOA(m_mail->maxMember));
     m_alliancenameText->setString(plainLine(m_mail->allianceName));
-    fitLabelWidth(m_alliancenameText, 360);
     m_lineFlag->setContentSize(
         {m_alliancenameText->getContentSize().width * m_alliancenameText->getOriginScaleX(),
          m_lineFlag->getContentSize().height});
     m_lineFlag->setVisible(false);
     m_allianceLeaderText->setString(plainLine(m_mail->leaderName));
-    fitLabelWidth(m_allianceLeaderText, 320);
     m_powerText->setString(CC_ITOA(m_mail->fightPower));
     m_allianceDesText->setString(plainText(m_mail->contents));
-    fitLabelWidth(m_allianceDesText, longestLine()); // a word may be longer than its line
     m_langText->setString(localText(m_mail->allianceLang.empty() ? "115600" : m_mail->allianceLang));
     showFlag(m_flagNode, AllianceInfo::getFlagPicture(m_mail->iconAlliance), 0.72f);
 }
@@ -173,7 +164,6 @@ void MailAllianceInviteCell::showApplicant()
     m_playerNameTxt->setString(plainLine(m_mail->applicantName));
     m_allianceDesText->setString(plainText(m_mail->contents));
     const std::string pic = m_mail->applicantPic.empty() ? defaultPortrait : m_mail->applicantPic;
-    fitLabelWidth(m_allianceDesText, longestLine()); // a word may be longer than its line
     showFlag(m_headIcon, plainLine(pic) + "_middle.png", 0.8f);
 }
 
@@ -374,7 +364,7 @@ void MailInviteTeleCell::setData()
 {
     m_desText->setString(textWithNames(m_mail->message, {plainLine(m_mail->inviterName)}));
     const float height = m_desText->getContentSize().height * m_desText->getOriginScaleY();
-    m_btnNode->setPositionY(-height - byScreen(50, 120));
+    m_btnNode->setPositionY(-height - 50);
     CCCommonUtils::setButtonTitle(m_refuseBtn, localText("103742"));
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("115290"));
     m_refuseBtn->setEnabled(m_mail->teleportDeal == 0);

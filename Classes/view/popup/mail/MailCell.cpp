@@ -97,7 +97,7 @@ void MailCell::refreshView()
     if (isFolder())
         name = localText(folderNames[m_mailInfo->tabType - MailFolder::notices]);
     showTick();
-    showName(m_nameText, shortened(plainLine(name), m_mailInfo->status == 0 ? 23 : 40), byScreen(380, 760));
+    showSender(name);
 }
 
 /** What gathers several mails is unread as long as one of them is. */

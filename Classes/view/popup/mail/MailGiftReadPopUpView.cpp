@@ -110,13 +110,10 @@ void MailGiftReadPopUpView::fitHeight()
 void MailGiftReadPopUpView::showSender()
 {
     constexpr const char* font = "Arial_Bold.fnt";
-    constexpr float width = 340; // beside the buttons
     m_nameText->setFntFile(font);
     m_titleText->setFntFile(font);
     m_nameText->setString(plainLine(nameWithAlliance(m_mail->alliance, m_mail->fromName)));
     m_titleText->setString(plainLine(m_mail->title));
-    fitLabelWidth(m_nameText, width);
-    fitLabelWidth(m_titleText, width);
 
     const bool hasNone = m_mail->pic.empty() || m_mail->pic == "0";
     Sprite* head = createPortrait(hasNone ? player().pic : m_mail->pic);

@@ -58,12 +58,6 @@ bool isFromPlayer(int type)
 {
     return isWrittenByPlayer(type) || isAnsweredInCell(type) || type == MailType::allianceApplication;
 }
-
-void showLine(CCLabelQJ* label, const std::string& text, float width)
-{
-    label->setString(plainLine(text));
-    fitLabelWidth(label, width);
-}
 } // namespace
 
 MailReadPopUpView* MailReadPopUpView::create(MailInfo* mail)
@@ -155,10 +149,9 @@ void MailReadPopUpView::showSender()
     m_nameText->setFntFile(font);
     m_titleText->setFntFile(font);
     m_titleText->setColor(reportTextColor);
-    showLine(m_nameText, name, byScreen(440, 1050));
+    m_nameText->setString(plainLine(name));
     // An invitation has it in the title bar.
-    showLine(m_titleText, m_mail->type == MailType::teleportInvitation ? "" : m_mail->title,
-             byScreen(440, 1050));
+    m_titleText->setString(m_mail->type == MailType::teleportInvitation ? "" : plainLine(m_mail->title));
 }
 
 void MailReadPopUpView::showHead()

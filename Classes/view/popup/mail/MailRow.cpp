@@ -21,6 +21,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
+#include "view/popup/mail/MailSummary.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/OnStage.h"
 
@@ -110,6 +111,13 @@ void MailRow::setData(MailInfo* mail, ScrollView* list)
 void MailRow::showLoadingMoreAnim(bool isPulled)
 {
     m_loadingLabel->setString(localText(isPulled ? "105318" : "115189"));
+}
+
+void MailRow::showSender(const std::string& name)
+{
+    constexpr int unreadLetters = 23;
+    const std::string line = plainLine(name);
+    m_nameText->setString(m_mailInfo->status == 0 ? shortened(line, unreadLetters) : line);
 }
 
 // Marks

@@ -47,6 +47,8 @@ protected:
     /** Whether a row of the same kind has slid open. */
     virtual bool& isAnyOpen() const = 0;
 
+    /** An unread mail has less room for it. */
+    void showSender(const std::string& name);
     void showRewardMark();
     virtual void showTick();
     void openReader(PopupBaseView* reader);

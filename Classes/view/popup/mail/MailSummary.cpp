@@ -225,6 +225,7 @@ class Summary
 public:
     Summary(Node* holder, const Color3B& color, MailPlace place)
         : m_holder(holder), m_color(color), m_textWidth(place == MailPlace::box ? byScreen(380, 760) : 380),
+          m_textTop(place == MailPlace::box ? 0 : 20),
           m_mostLines(place == MailPlace::box ? 2 : byScreen(2, 3)) // narrow ones on HD tablets
     {
     }
@@ -235,7 +236,7 @@ public:
         const int lineHeight = byScreen(30, 60);
         SystemLabel* label = addLabel(text, Size(m_textWidth, 0));
         label->setAnchorPoint({0, 1});
-        label->setPositionY(static_cast<float>(lineHeight) / 2); // its first line stands where a row would
+        label->setPositionY(m_textTop);
         const float height = label->getContentSize().height;
         const int mostHeight = m_mostLines * lineHeight;
         if (height <= mostHeight)
@@ -298,6 +299,7 @@ private:
     Node* m_holder;
     Color3B m_color;
     int m_textWidth;
+    float m_textTop;
     int m_mostLines;
     float m_end = 0;
 };

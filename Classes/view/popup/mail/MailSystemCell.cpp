@@ -86,7 +86,7 @@ void MailSystemCell::refreshView()
     if (name.empty())
         name = m_mailInfo->fromName;
     showTick();
-    showName(m_nameText, shortened(plainLine(name), m_mailInfo->status == 0 ? 23 : 40), byScreen(300, 600));
+    showSender(name);
 }
 
 void MailSystemCell::refreshStatus()
