@@ -111,6 +111,20 @@ TEST_F(Writing, ALetterToAMisspeltNameIsReportedAndCanBePutRight)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Writing, AnOfficeHolderWhomNoMapShowsGetsWhatIsWrittenFromHisPage)
+{
+    MailController::getInstance()->openMailDialogViewFirst("Theodoric of Rivermouth", "3000107", "", 0);
+    auto* view = top<MailDialogView>();
+    pass(1s);
+    for (const char* text : {"My lord!", "The harvest is in."})
+    {
+        touch(field(view, 0));
+        field(view, 0)->setText(text);
+        tap(view, "m_sendBtn"); // above the keyboard
+        EXPECT_EQ(field(view, 0)->getText(), "") << text;
+    }
+}
+
 TEST_F(Writing, TheMailBoxKeepsItsDistanceFromTheLowerEndWhenALetterAddsARow)
 {
     auto* list = findIn<ListView>(openPanel<MailPopUpView>(0));

@@ -444,9 +444,13 @@ public final class Mails extends Feature
                                     .sorted(Comparator.comparing(one -> !one.text("allianceId").equals(alliance)));
         Stream<String> world = Stream.concat(namesakes, Stream.ofNullable(feature(WorldMap.class).strangerNamed(name)))
                                    .map(one -> one.text("uid"));
-        Stream<String> box = matching(mail -> isMessage(mail) && mail.text("fromName").equals(name)).stream()
-                                 .map(mail -> mail.text("fromUid"));
+        Stream<String> box = messagesWith(name).stream().map(mail -> mail.text("fromUid"));
         return Stream.concat(box, world).findFirst().orElse(UNKNOWN + name);
+    }
+
+    private List<Doc> messagesWith(String name)
+    {
+        return matching(mail -> isMessage(mail) && mail.text("fromName").equals(name));
     }
 
     /** Kings, friends and whoever chats, ranks or applies may live where the local world doesn't reach. */
@@ -457,8 +461,9 @@ public final class Mails extends Feature
         Stream<Doc> far = Stream.of(feature(Friends.class).contacts(), alliances.doc("rankings").list("players"),
                                     alliances.list("applicants"), List.of(data("friends").doc("stranger")))
                               .flatMap(List::stream);
-        return !uid.startsWith(UNKNOWN) || feature(Kingdom.class).kingWith(uid) != null ||
-            feature(Chats.class).hasSpeaker(name) || far.anyMatch(one -> one.text("name").equals(name));
+        return !uid.startsWith(UNKNOWN) || !messagesWith(name).isEmpty() ||
+            feature(Kingdom.class).kingWith(uid) != null || feature(Chats.class).hasSpeaker(name) ||
+            far.anyMatch(one -> one.text("name").equals(name));
     }
 
     /** A conversation shows its partner by its newest message, whoever wrote that. */
@@ -493,9 +498,9 @@ public final class Mails extends Feature
         boolean isToAlliance = partnerOf(params).equals(uid());
         require(!isToAlliance || isMember(), IN_NO_ALLIANCE);
         int type = params.integer("type");
-        // The game says whom a letter is for by his name, unless a moderator or the shell's window has chosen him.
-        boolean isByName = type == SENT && !isToAlliance && !params.has("targetUid");
-        require(!isByName || isSomebody(params.text("name")), NO_SUCH_PLAYER);
+        // A conversation begins on somebody's page, and only then asks for what is unread: nobody has typed that name.
+        boolean isTyped = type == SENT && !isToAlliance && !params.has("targetUid") && !params.has("getUnread");
+        require(!isTyped || isSomebody(params.text("name")), NO_SUCH_PLAYER);
         // Any other type is a reminder, which joins no conversation.
         boolean isMessage = type == SENT || type == MODERATOR_RECEIVED;
         return isMessage ? keepSent(params, type == SENT ? SENT : MODERATOR_SENT) : new Doc();

@@ -38,6 +38,7 @@ bool ChooseUserNode::init(const ChooseUserNodeItem& item, Node* bounds)
     m_header->setPreferredSize({Director::shared()->getWinSize().width - 50, 50});
     addChild(m_header);
     m_title = CCLabelQJTTF::create("", 22);
+    m_title->setRoom(560);
     m_title->setAnchorPoint({0, 0.5f});
     m_title->setColor({208, 186, 160});
     addChild(m_title);
@@ -52,7 +53,7 @@ void ChooseUserNode::setData(const ChooseUserNodeItem& item, Node* bounds)
 {
     m_rank = item.rank;
     m_bounds = bounds;
-    m_title->setString(plainLine(item.name, 40));
+    m_title->setString(plainLine(item.name));
     m_members->removeAllChildren();
     m_members->setVisible(item.open);
     const size_t shown = item.open ? item.members.size() : 0;
@@ -95,7 +96,8 @@ bool ChooseUserCell::init(const AllianceInfoMember& member, bool showLine, Node*
     setContentSize({640, rowHeight});
     addHead(member);
 
-    CCLabelQJTTF* name = CCLabelQJTTF::create(plainLine(member.getName(), 30), 24);
+    CCLabelQJTTF* name = CCLabelQJTTF::create(plainLine(member.getName()), 24);
+    name->setRoom(400); // as far as the check box
     name->setColor({0, 0, 0});
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(100, rowMiddle);

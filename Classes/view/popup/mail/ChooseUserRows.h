@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
+class CCLabelQJTTF;
 class NineSprite;
 class Sprite;
-class SystemLabel;
 
 /** The members of one rank. */
 struct ChooseUserNodeItem
@@ -38,7 +38,7 @@ private:
     Node* m_bounds = nullptr; // an ancestor
     // Children
     NineSprite* m_header = nullptr;
-    SystemLabel* m_title = nullptr;
+    CCLabelQJTTF* m_title = nullptr;
     Node* m_members = nullptr;
 };
 
