@@ -5,8 +5,6 @@
 
 #include <string>
 
-class ValueDict;
-
 /** The survey among the players: its questions, and the answers until they are sent. */
 class TestFeedBackController : public RefObject
 {

@@ -33,7 +33,6 @@ public:
 
     /** Keeps the old font, with a log line, when the file can't be loaded. */
     virtual void setFntFile(const char* file);
-    virtual const char* getFntFile() const { return m_fontFile.c_str(); }
     /** Measured with the label's own x scale; 0 or less does not wrap. */
     virtual void setWidth(float width);
     virtual float getWidth() const { return m_width; }

@@ -49,12 +49,14 @@ protected:
         OnMap::begin();
         Server::changesPlayer(R"({"mails": [], "lord": {"pveLevel": 0}})");
     }
-    /** Null when the server refuses. */
-    MarchInfo* send(const Point& target, MarchMethodType method, int count)
+    /** Null when the server refuses. The last two are a rally's. */
+    MarchInfo* send(const Point& target, MarchMethodType method, int count, int rallyOption = -1,
+                    const std::string& team = {})
     {
         ValueDict* soldiers = ValueDict::create();
         soldiers->set(militia, count);
-        (new WorldMarchCommand(at(target), method, "", 1, soldiers))->sendAndRelease();
+        (new WorldMarchCommand(at(target), method, "", 1, soldiers, nullptr, -1, nullptr, rallyOption, team))
+            ->sendAndRelease();
         pass(100ms);
         return march();
     }
@@ -231,12 +233,7 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
 TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
 {
     Server::changesPlayer(R"({"effect": {"144": 5000}})"); // room for them
-    ValueDict* soldiers = ValueDict::create();
-    soldiers->set(militia, 100);
-    (new WorldMarchCommand(at(boss), MarchMethodType::rally, "", 1, soldiers, nullptr, -1, nullptr, 1))
-        ->sendAndRelease();
-    pass(500ms);
-    ASSERT_TRUE(march());
+    ASSERT_TRUE(send(boss, MarchMethodType::rally, 100, 1));
     waitUntil(march()->startTime + 500);
     ASSERT_EQ(march()->stateType, MarchState::outbound);
     map()->addPopupView(TroopInformationView::create(march()->uuid));
@@ -248,12 +245,7 @@ TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
 
 TEST_F(MarchesOfServer, ARallySetsOutFromWhereItsLeadersCityHasMoved)
 {
-    ValueDict* soldiers = ValueDict::create();
-    soldiers->set(militia, 100);
-    (new WorldMarchCommand(at(boss), MarchMethodType::rally, "", 1, soldiers, nullptr, -1, nullptr, 1))
-        ->sendAndRelease();
-    pass(500ms);
-    ASSERT_TRUE(march());
+    ASSERT_TRUE(send(boss, MarchMethodType::rally, 100, 1));
     const double formerWay = march()->endTime - march()->startTime;
     const auto place = static_cast<int>(at({424, 507}));
     (new WorldCityMoveGoldCommand(place))->sendAndRelease();
@@ -269,18 +261,9 @@ TEST_F(MarchesOfServer, ARallySetsOutFromWhereItsLeadersCityHasMoved)
 TEST_F(MarchesOfServer, WhoComesTooLateForARallyAgainstABossHasHisStaminaBack)
 {
     Server::changesPlayer(R"({"world": {"stamina": 100}, "effect": {"144": 5000}})");
-    const auto set = [this](const Point& target, MarchMethodType method, const std::string& team)
-    {
-        ValueDict* soldiers = ValueDict::create();
-        soldiers->set(militia, 50);
-        (new WorldMarchCommand(at(target), method, "", 1, soldiers, nullptr, -1, nullptr, 1, team))
-            ->sendAndRelease();
-        pass(100ms);
-    };
-    set(boss, MarchMethodType::rally, "");
-    ASSERT_TRUE(march());
+    ASSERT_TRUE(send(boss, MarchMethodType::rally, 50, 1));
     const std::string rally = march()->uuid;
-    set(world->selfCityPoint, MarchMethodType::joinRally, rally);
+    send(world->selfCityPoint, MarchMethodType::joinRally, 50, 1, rally);
     ASSERT_EQ(world->marchInfo.size(), 2u);
     (new WorldMarchCancelCommand(rally, ""))->sendAndRelease();
     pass(2s);

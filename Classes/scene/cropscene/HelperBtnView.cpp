@@ -37,7 +37,6 @@
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <iterator>
 #include <map>
 #include <set>

@@ -20,7 +20,6 @@
 #include "view/shapes/Particles.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace
 {

@@ -14,9 +14,6 @@
 #include "view/guide/NewPlotView.h"
 #include "view/shapes/OnStage.h"
 
-#include <cstdlib>
-#include <string_view>
-
 namespace
 {
 constexpr int touchPriority = -99; // behind what people say

@@ -1,6 +1,5 @@
 #include "view/shapes/PlayerTexts.h"
 
-#include "Ext/BoundLabel.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "controller/LocalController.h"
@@ -26,16 +25,6 @@ std::string plainLine(const std::string& text, size_t letters)
 std::string withoutMarkup(const std::string& text)
 {
     return CCCommonUtils::replaceString(text, "[", "[\u200B"); // a space of no width
-}
-
-void showName(Node* label, const std::string& name, int width)
-{
-    const BoundLabel text(label);
-    text->setString(plainLine(name));
-    if (!label)
-        return;
-    label->setScale(1);
-    label->setScale(std::min(1.0f, width / std::max(1.0f, text->getSize().width)));
 }
 
 void showFittedName(SystemLabel* label, const std::string& name, float width)

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-class Node;
 class SystemLabel;
 
 // Names and messages of players, who may write anything.
@@ -12,8 +11,6 @@ class SystemLabel;
 std::string plainLine(const std::string& text, size_t letters = 60);
 /** For a label that knows markup: its marks show as they were written. */
 std::string withoutMarkup(const std::string& text);
-/** A name in a label that knows no markup, made smaller where it is wider than that. */
-void showName(Node* label, const std::string& name, int width);
 /** Keeps its height and is only made narrower; the width is that on a telephone. The name stays as it is. */
 void showFittedName(SystemLabel* label, const std::string& name, float width);
 /** Like `localText`, but a placeholder or a written line break in a name stays as it is. */

@@ -21,7 +21,6 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace
 {

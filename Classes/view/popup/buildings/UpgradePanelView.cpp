@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/BuildingController.h"

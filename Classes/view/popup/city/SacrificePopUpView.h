@@ -4,8 +4,6 @@
 #include "engine/control/TableView.h"
 #include "view/popup/PopupBaseView.h"
 
-#include <string>
-
 class BitmapLabel;
 class CCLabelQJ;
 class CCLabelQJBMFont;

@@ -25,7 +25,6 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace
 {

@@ -9,7 +9,6 @@
 #include <string>
 #include <vector>
 
-class BoxedValue;
 class Button;
 class CCLabelQJ;
 class ClickTipView;

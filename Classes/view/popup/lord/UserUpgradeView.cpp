@@ -33,7 +33,6 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace
 {

@@ -13,7 +13,6 @@ class CCLabelQJ;
 class CCLabelQJTTF;
 class ListView;
 class NineSprite;
-class ParticleBatchNode;
 class TableViewCell;
 
 /** The lord has reached a new level: the one above that whose gifts he took last. Closing it takes these. */

@@ -1,6 +1,5 @@
 #include "view/popup/mail/HoldZoneMail.h"
 
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"

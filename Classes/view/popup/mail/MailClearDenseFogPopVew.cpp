@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/LocalController.h"

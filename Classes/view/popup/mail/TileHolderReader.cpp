@@ -1,6 +1,5 @@
 #include "view/popup/mail/TileHolderReader.h"
 
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"

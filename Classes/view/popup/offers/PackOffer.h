@@ -7,7 +7,6 @@
 class Button;
 class GoldExchangeItem;
 class Node;
-class PopupBaseView;
 
 // What the screens that sell a pack have in common.
 
