@@ -11,7 +11,9 @@
 #include <cstring>
 #include <functional>
 #include <string>
+#include <type_traits>
 #include <typeinfo>
+#include <vector>
 
 /**
  * A node that a layout names. When the layout lacks it, calls go to one that nobody sees, and the log tells:
@@ -32,6 +34,32 @@ public:
         return T::create();
     }
 };
+
+/**
+ * Those members that the layout has, also of whole families:
+ *
+ *     for (Node* part : partsOf(m_titleLabel, m_bg, m_stars))
+ *         part->moveBy(0, -20);
+ */
+template <class... Members>
+std::vector<Node*> partsOf(const Members&... members)
+{
+    std::vector<Node*> parts;
+    const auto add = [&parts](Node* part)
+    {
+        if (part)
+            parts.push_back(part);
+    };
+    const auto addAll = [add](const auto& member)
+    {
+        if constexpr (std::is_convertible_v<decltype(member), Node*>)
+            add(member);
+        else
+            std::ranges::for_each(member, add);
+    };
+    (addAll(members), ...);
+    return parts;
+}
 
 /**
  * Binds a layout's named nodes to members, in its own words:

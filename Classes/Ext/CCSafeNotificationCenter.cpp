@@ -1,5 +1,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 
+#include "engine/base/BoxedValue.h"
+
 #include <algorithm>
 #include <cstdint>
 
@@ -139,4 +141,14 @@ unsigned CCSafeNotificationCenter::countPosts(std::string_view name) const
 void post(std::string_view notice, RefObject* object)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
+}
+
+void post(std::string_view notice, int value)
+{
+    post(notice, BoxedInt::create(value));
+}
+
+void post(std::string_view notice, const std::string& text)
+{
+    post(notice, BoxedText::create(text));
 }

@@ -51,3 +51,6 @@ private:
 
 /** Tells everybody who observes it. */
 void post(std::string_view notice, RefObject* object = nullptr);
+/** With a number or a text, which `numberIn` and `textIn` of `Ext/ScalarIn.h` read. */
+void post(std::string_view notice, int value);
+void post(std::string_view notice, const std::string& text);

@@ -6,8 +6,10 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 
 bool isHD()
 {
@@ -29,6 +31,25 @@ int worldTime()
     return GlobalData::shared()->getWorldTime();
 }
 
+int serverTime()
+{
+    return GlobalData::shared()->getTimeStamp();
+}
+
+void takeGold(const ValueDict* params, std::string_view key)
+{
+    if (params->has(key))
+        UIComponent::getInstance()->updateGold(params->getInt(key));
+}
+
+bool hasGold(int price)
+{
+    if (price <= 0 || player().gold >= price)
+        return true;
+    YesNoDialog::gotoPayTips();
+    return false;
+}
+
 void openPopup(PopupBaseView* popup)
 {
     PopupViewController::getInstance()->addPopupView(popup);
@@ -46,7 +67,7 @@ void hint(const std::string& textId, const std::vector<std::string>& arguments)
 
 void tellGuide(const std::string& action)
 {
-    post(GuideController::guideIndexChange, BoxedText::create(action));
+    post(GuideController::guideIndexChange, action);
 }
 
 void tellGuide(const std::string& stem, int number, const std::string& tail)

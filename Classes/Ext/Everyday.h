@@ -1,11 +1,13 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 class PlayerInfo;
 class PopupBaseView;
 class ToolInfo;
+class ValueDict;
 
 // What nearly every screen says, in one word each.
 
@@ -23,6 +25,13 @@ float screenZoom();
 PlayerInfo& player();
 /** In seconds, as the players of all kingdoms read it. */
 int worldTime();
+/** The server's own clock, in seconds. */
+int serverTime();
+
+/** The gold that the server says is left, if it does: takeGold(params, "remainGold"). */
+void takeGold(const ValueDict* params, std::string_view key);
+/** With too little gold the player is led to the store: if (!hasGold(price)) return. */
+bool hasGold(int price);
 
 /** A dialog over what is open. Null opens nothing, here and below. */
 void openPopup(PopupBaseView* popup);

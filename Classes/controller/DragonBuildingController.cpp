@@ -1,7 +1,6 @@
 #include "controller/DragonBuildingController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -24,11 +23,6 @@ static OnlyOne<Valley> instance;
 static std::map<int, FunBuildInfo>& buildings()
 {
     return GlobalData::shared()->dragonBuildingMap;
-}
-
-static ValueDict* rowOf(int type)
-{
-    return LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type));
 }
 
 static bool isLair(int type)

@@ -1,7 +1,6 @@
 #include "controller/DragonBuildingController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
@@ -20,8 +19,6 @@
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "scene/dragon/DragonScene.h"
-#include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/VipUtil.h"
 
 #include <algorithm>
@@ -41,15 +38,6 @@ static int builderOf(int key)
 static bool fail(const std::string& textId)
 {
     CCCommonUtils::flyText(localText(textId));
-    return false;
-}
-
-/** Offers gold to a player who is short of it. */
-static bool hasGold(int gold)
-{
-    if (gold <= 0 || player().gold >= gold)
-        return true;
-    YesNoDialog::gotoPayTips();
     return false;
 }
 
@@ -103,7 +91,7 @@ void DragonBuildingController::beginWork(const FunBuildInfo& building, int qid, 
 {
     queues()->updateQueueInfo(qid, building.updateTime, building.itemId);
     if (showsTime)
-        post(FunBuildController::showTimeBar, BoxedInt::create(building.itemId));
+        post(FunBuildController::showTimeBar, building.itemId);
     afterSending();
 }
 
@@ -111,7 +99,7 @@ bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, b
 {
     if (type < 1)
         return false;
-    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
+    FunBuildInfo building(rowOf(type));
     const int time = getBuildTime(building);
     const int qid = queues()->canMakeItemByType(QueueInfo::valleyBuilding, time);
     if (!payWork(building, getBuildKey(type, slot), qid, gold))
@@ -197,8 +185,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
     m_paidItems.erase(requestKey);
     m_spedUp.erase(requestKey); // the work before is over
     const bool hasPaid = params->has("remainGold");
-    if (hasPaid)
-        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
+    takeGold(params, "remainGold");
     if (goldMode == 1 && hasPaid)
     {
         // Bought outright: the reply is the building itself.

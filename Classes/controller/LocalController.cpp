@@ -163,6 +163,24 @@ std::string LocalController::getLanguageFileNameBasedOnUserSystem()
     return "en";
 }
 
+ValueDict* rowOf(const std::string& id)
+{
+    return LocalController::shared()->DBXMLManager()->getObjectByKey(id);
+}
+
+ValueDict* rowOf(int id)
+{
+    return rowOf(std::to_string(id));
+}
+
+std::vector<ValueDict*> rowsOf(const std::string& group)
+{
+    std::vector<ValueDict*> rows;
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
+        rows.push_back(static_cast<ValueDict*>(row.value));
+    return rows;
+}
+
 std::string localText(const std::string& id, const std::vector<std::string>& arguments)
 {
     const CCINIParser* texts = LocalController::shared()->TextINIManager();

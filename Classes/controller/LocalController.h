@@ -7,6 +7,7 @@
 
 class CCINIParser;
 class CCRapidXMLParser;
+class ValueDict;
 
 /** The debug switches of the game configuration, each named as its key there. */
 class DebugConfig
@@ -83,6 +84,15 @@ private:
     CCSafeObject<CCINIParser> m_texts;
     std::string m_language;
 };
+
+/** A row of the game's tables; an unknown id is logged once and gives an empty dictionary. */
+ValueDict* rowOf(const std::string& id);
+ValueDict* rowOf(int id);
+/**
+ * The rows of a group, in order: for (const ValueDict* row : rowsOf("guide")). Each has its "id". None, with
+ * a log line, for an unknown group.
+ */
+std::vector<ValueDict*> rowsOf(const std::string& group);
 
 /** The localized text of an id, with arguments for "{0}", "{1}" ...: localText("115825", {name,
  * CC_ITOA(level)}). */

@@ -1,7 +1,5 @@
 #include "controller/QuestController.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/OnlyOne.h"
 #include "controller/GuideController.h"
@@ -63,11 +61,11 @@ void QuestController::initQuest(ValueArray* tasks)
     m_typeCounts.clear();
     m_allQuests.clear();
     m_buildingQuestDefs.clear();
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("quest"))
+    for (ValueDict* row : rowsOf("quest"))
     {
         QuestInfo* quest = QuestInfo::create();
-        quest->parse(CCCommonUtils::castDict(row.value));
-        m_allQuests[row.key] = quest;
+        quest->parse(row);
+        m_allQuests[row->getText("id")] = quest;
         ++m_typeCounts[quest->type];
     }
     for (ValueDict* task : recordsOf(tasks))

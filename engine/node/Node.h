@@ -53,6 +53,7 @@ public:
     virtual void setPositionY(float y) { setPosition(Point(getPosition().x, y)); }
     virtual float getPositionX() const { return getPosition().x; }
     virtual float getPositionY() const { return getPosition().y; }
+    void moveBy(float x, float y) { setPosition(getPosition() + Point(x, y)); }
     virtual void setScale(float scale) { setScale(scale, scale); }
     virtual void setScale(float x, float y);
     virtual float getScale() const { return m_scaleX; }
@@ -76,6 +77,8 @@ public:
     Point getAnchorPointInPoints() const { return {m_anchor.x * m_size.width, m_anchor.y * m_size.height}; }
     virtual void setContentSize(const Size& size);
     const Size& getContentSize() const { return m_size; }
+    /** The content size. */
+    void growBy(float width, float height) { setContentSize({m_size.width + width, m_size.height + height}); }
     /** When set, the position means the lower-left corner; scale and rotation stay about the anchor. */
     virtual void setIgnoreAnchorPointForPosition(bool ignore);
     virtual void setVisible(bool visible) { m_visible = visible; }

@@ -221,6 +221,12 @@ float CCLabelQJ::getOriginScaleY() const
     return m_bitmapLabel ? m_bitmapLabel->getOriginScaleY() : getScaleY();
 }
 
+Size CCLabelQJ::getShownSize() const
+{
+    const Size& size = getContentSize();
+    return {size.width * getOriginScaleX(), size.height * getOriginScaleY()};
+}
+
 void CCLabelQJ::setMaxScaleXByWidth(float width)
 {
     const float own = getContentSize().width;

@@ -14,8 +14,8 @@ class CCRichLabelTTF;
 
 /**
  * The label of all game texts. It holds one inner label, whose kind follows the interface language, and hands
- * everything on to it but its place. Its size on screen is `getContentSize()` times `getOriginScaleX()` and
- * `getOriginScaleY()`; a plain node pointer gives the size of the holder, which is 0.
+ * everything on to it but its place. Its size on screen is `getShownSize()`; a plain node pointer gives the
+ * size of the holder, which is 0.
  */
 class CCLabelQJ : public Node, public LabelProtocol, public ColorProtocol
 {
@@ -56,6 +56,8 @@ public:
     const Size& getContentSize() const;
     float getOriginScaleX() const;
     float getOriginScaleY() const;
+    /** On screen, before any parent's scale: `getContentSize()` times `getOriginScaleX()` and Y. */
+    Size getShownSize() const;
     /** Narrows a wider text to the width; never widens it back. */
     void setMaxScaleXByWidth(float width);
 

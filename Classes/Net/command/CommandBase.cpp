@@ -36,17 +36,18 @@ bool CommandBase::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply) || (m_manner.needsParams && !reply->getDict("params")))
         return false;
-    ValueDict* params = paramsOf(reply);
+    takeAnswer(paramsOf(reply));
+    return true;
+}
+
+void CommandBase::takeAnswer(ValueDict* params)
+{
     const std::string code = params->getText("errorCode");
     if (!code.empty() && m_manner.error != ignored)
-    {
-        refuse(code, params);
-        return true;
-    }
+        return refuse(code, params);
     take(params);
     if (m_manner.success != uncalled)
         callSuccess(NetResult::createWithSuccess(m_manner.success == withParams ? params : nullptr));
-    return true;
 }
 
 void CommandBase::refuse(const std::string& code, ValueDict* params)

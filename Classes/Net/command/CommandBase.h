@@ -142,6 +142,11 @@ protected:
 
     CommandBase(const std::string& key, const Manner& manner);
 
+    /**
+     * Gets every answer's "params". A refusal goes to `refuse`, all else to `take` and the success callback;
+     * a command that overrides it does all of that itself.
+     */
+    virtual void takeAnswer(ValueDict* params);
     /** Gets the "params" of a success, ahead of the success callback, unless it calls that one itself. */
     virtual void take(ValueDict* /*params*/) {}
     /** Shows the error and calls the fail callback as the manner says. */

@@ -10,7 +10,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Layer.h"
-#include "model/GlobalData.h"
 #include "view/titans/QBTitansModel.h"
 #include "view/titans/QBTitansPopupView.h"
 #include "view/titans/QBTitansTipView.h"
@@ -33,7 +32,7 @@ std::string dayOfMonth(long time)
 bool isTipDue()
 {
     const std::string shown = UserDefaults::shared()->getText(QBTitansTipView::shownKey);
-    return shown.empty() || dayOfMonth(integerOf(shown)) != dayOfMonth(GlobalData::shared()->getTimeStamp());
+    return shown.empty() || dayOfMonth(integerOf(shown)) != dayOfMonth(serverTime());
 }
 
 /** Whom the panel meets first: the tutorial, or the tip of the day. */

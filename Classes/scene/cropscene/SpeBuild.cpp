@@ -97,11 +97,6 @@ const Zone* zoneOf(int id)
     const Zone* zone = std::ranges::find(zones, id, &Zone::id);
     return zone == std::end(zones) ? nullptr : zone;
 }
-
-void moveBy(Node* node, const Point& way)
-{
-    node->setPosition(node->getPosition() + way);
-}
 } // namespace
 
 SpeBuild* SpeBuild::create(int id)
@@ -421,7 +416,7 @@ int SpeBuild::handOverPictures(const Point& offset, int zOrder)
         sprite->removeFromParent(false);
         if (Texture* texture = sprite->getTexture())
             texture->setSmooth(true);
-        moveBy(sprite, offset);
+        sprite->moveBy(offset.x, offset.y);
         if (!isVisible())
             sprite->setVisible(false);
         const bool blends = blendBatch && sprite->getBlendFunc() == blendBatch->getBlendFunc();

@@ -68,7 +68,7 @@ void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B
     CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(fontSize * sharpness));
     const float scale = 1.0f / static_cast<float>(sharpness);
     label->setScale(scale);
-    const float width = label->getContentSize().width * label->getOriginScaleX();
+    const float width = label->getShownSize().width;
     if (width > widest)
         label->setScaleX(scale * widest / width);
     label->setColor(color);

@@ -115,7 +115,7 @@ void EquipNewUseView::stretch()
     { node->setPositionY(node->getPositionY() - static_cast<float>(way)); };
     growDownward(m_infoList, static_cast<float>(extra));
     moveDown(m_shadeNode, extra / 2);
-    growBy(m_shadeNode, static_cast<float>(extra));
+    m_shadeNode->growBy(0, static_cast<float>(extra));
     moveDown(m_aniNode, extra);
     moveDown(m_middle2Node, extra);
 }

@@ -91,8 +91,8 @@ void EquipmentBagView::stretch()
 {
     changeBGHeight(m_buildBG);
     const float extra = std::trunc(getExtendHeight());
-    growBy(m_infoList, extra);
-    growBy(m_bg2, extra);
+    for (Node* part : partsOf(m_infoList, m_bg2))
+        part->growBy(0, extra);
 }
 
 void EquipmentBagView::addWall()

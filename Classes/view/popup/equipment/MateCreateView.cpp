@@ -93,8 +93,8 @@ void MateCreateView::stretch()
     moveDown(m_midNode.operator->(), extra / 2);
     moveDown(m_bottomNode.operator->(), extra);
     moveDown(m_mateNode.operator->(), extra - 5);
-    growBy(m_leftBG, static_cast<float>(extra));
-    growBy(m_rightBG, static_cast<float>(extra));
+    for (Node* ground : partsOf(m_leftBG, m_rightBG))
+        ground->growBy(0, static_cast<float>(extra));
 }
 
 /** The effects find their places by these. */

@@ -75,12 +75,6 @@ void showCrystalSparkle(Node* holder, int quality, float scale)
         }
 }
 
-void growBy(Node* node, float height)
-{
-    if (node)
-        node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
-}
-
 SpriteBatch* addTileBatch(Node* parent, const std::string& frame)
 {
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());

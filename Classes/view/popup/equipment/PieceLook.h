@@ -27,8 +27,5 @@ void addPiece(Node* holder, const EquipmentInfo& piece, int groundSize, int pict
 /** Crystal gear sparkles in the colour of its quality. */
 void showCrystalSparkle(Node* holder, int quality, float scale);
 
-/** Makes a node higher, from where its anchor holds it. */
-void growBy(Node* node, float height);
-
 /** For the many tiles of a background: all of that frame's texture. */
 SpriteBatch* addTileBatch(Node* parent, const std::string& frame);

@@ -33,12 +33,6 @@ const PanelHeight panelHeights[] = {
     {157, {2, 3, 4, 5}, 245}, {227, {2, 4, 5}, 175}, {262, {4, 5}, 140}, {332, {5}, 70}, {402, {}, 0},
 };
 
-void moveBy(Node* node, float y)
-{
-    if (node)
-        node->setPositionY(node->getPositionY() + y);
-}
-
 const ValueDict* thingOf(const ValueDict* reward)
 {
     return reward->dict("value");
@@ -86,12 +80,12 @@ void RewardPanel::fitPanel(int maxRows)
             hidden->setVisible(false);
     if (ornament(lowest) && ornament(lastButOne))
         ornament(lowest)->setPositionY(ornament(lastButOne)->getPositionY() + height.lowestRise);
-    if (rows == 2)
-        moveBy(ornament(second), 35);
+    if (rows == 2 && ornament(second))
+        ornament(second)->moveBy(0, 35);
     if (rows == 3)
     {
-        moveBy(m_titleLabel, 5);
-        moveBy(m_tableNode, 10);
+        m_titleLabel->moveBy(0, 5);
+        m_tableNode->moveBy(0, 10);
     }
     m_tableNode->setContentSize({rowSize.width, rowSize.height * static_cast<float>(rows)});
     m_sprBG->setContentSize({612, height.background});
@@ -260,8 +254,8 @@ bool ChestRDView::init(ValueDict* data)
     const int day = data && data->has("itemEffectObj") ? data->getInt("day") : 0;
     fitPanel(5);
     if (m_subNode)
-        for (Node* part : {m_subNode.getObject(), m_bgNode.getObject(), m_sprBG.getObject()})
-            moveBy(part, -static_cast<float>(70 * (5 - rowCount()) / 2));
+        for (Node* part : partsOf(m_subNode, m_bgNode, m_sprBG))
+            part->moveBy(0, -static_cast<float>(70 * (5 - rowCount()) / 2));
     const bool isReached = PortActController::getInstance()->m_newPlayerDay >= day;
     m_titleLabel->setString(localText(day == dailySignIn ? "106051" : isReached ? "115216" : "101303"));
     addTable(1);

@@ -40,14 +40,14 @@ constexpr int itemReward = 7;
 constexpr int markTag = 1000; // of a reward's frame; fireworks count up from it
 constexpr int iconTag = 999;
 
-std::string rowOf(int level)
+std::string rowIdOf(int level)
 {
     return std::to_string(100099 + level);
 }
 
 int totalAt(int level, const char* key)
 {
-    return wholeOf(CCCommonUtils::getPropById(rowOf(level), key));
+    return wholeOf(CCCommonUtils::getPropById(rowIdOf(level), key));
 }
 
 std::string gainAt(int level, const char* key)
@@ -154,7 +154,7 @@ void UserUpgradeView::placeSkillNumber()
 
 void UserUpgradeView::showRewards(int level)
 {
-    const std::string items = CCCommonUtils::getPropById(rowOf(level), "level_item");
+    const std::string items = CCCommonUtils::getPropById(rowIdOf(level), "level_item");
     LOG_INFO("///i///%s", items.c_str());
     m_rewardIds = CCCommonUtils::splitString(items, "|");
     if (m_rewardIds.empty())
