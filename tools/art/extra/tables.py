@@ -4,9 +4,7 @@ Resources/local/text_LANG/*.ini -> OUT/local/text_LANG.ini, lines of a text id, 
 Resources/local/database/*.xml -> OUT/local/database.local.xml, groups of the same name as one, and the digest of the
 pack NAME in place of "${md5.NAME}"
 
-Features share ids, so an id may stand in several files: a row gets the columns of all. Where they disagree, the
-file "core" holds, then the first by name, and both places go to OUT/.cache/disagreements, which ./test prints.
-Stops when a file is malformed, or when a language lacks a text or one of its place holders.
+Stops when a file is malformed, when an id stands twice, or when a language lacks a text or one of its place holders.
 """
 import glob
 import os
@@ -20,7 +18,6 @@ from make import ROOT, write
 SOURCES = ("Resources/local", "packs/*.md5")
 LOCAL = os.path.join(ROOT, "Resources", "local")
 errors = []
-disagreements = []
 
 
 def files(folder, ending):
@@ -32,20 +29,16 @@ def place(file, line):
     return f"{os.path.relpath(file, ROOT)}:{line}"
 
 
-class FirstHolds:
-    """Values by key, and where each stands."""
-
-    def __init__(self):
-        self.values, self.places = {}, {}
-
-    def add(self, key, value, where, what):
-        self.places.setdefault(key, where)
-        if self.values.setdefault(key, value) != value:
-            disagreements.append(f"{where}: {what} is overruled by {self.places[key]}")
+def add(found, key, value, where):
+    """Keeps a text or a row by its id, with its place."""
+    if key in found:
+        errors.append(f"{where}: {key} already stands in {found[key][1]}")
+    else:
+        found[key] = value, where
 
 
 def join_texts(language):
-    texts = FirstHolds()
+    texts = {}
     for file in files("text_" + language, ".ini"):
         with open(file, encoding="utf-8") as lines:
             for number, line in enumerate(lines, 1):
@@ -55,22 +48,22 @@ def join_texts(language):
                 if not equals or not re.fullmatch(r"[\w.]+( \w+!)?", key):
                     errors.append(f"{place(file, number)}: no line of an id, \"=\" and a text")
                     continue
-                texts.add(key, text, place(file, number), f"text {key}")
+                add(texts, key, text, place(file, number))
     return texts
 
 
 def compare(one, other, language):
     """Both languages have one set of texts, with equal place holders."""
-    for key, text in one.values.items():
-        if key not in other.values:
-            errors.append(f"{one.places[key]}: text_{language} has no \"{key}\"")
-        elif set(re.findall(r"\{\d+\}", text)) != set(re.findall(r"\{\d+\}", other.values[key])):
-            errors.append(f"{one.places[key]}: other place holders than in {other.places[key]}")
+    for key, (text, where) in one.items():
+        if key not in other:
+            errors.append(f"{where}: text_{language} has no \"{key}\"")
+        elif set(re.findall(r"\{\d+\}", text)) != set(re.findall(r"\{\d+\}", other[key][0])):
+            errors.append(f"{where}: other place holders than in {other[key][1]}")
 
 
 def join_database():
-    groups = {}  # name -> id -> the element's name and its columns
-    homes = {}  # id -> its first table and place: the game finds a row by its id alone
+    groups = {}  # name -> ids
+    rows = {}  # of all groups, as the game finds a row by its id alone
     for file in files("database", ".xml"):
         parser = xml.parsers.expat.ParserCreate()
         parser.ordered_attributes = True
@@ -84,17 +77,14 @@ def join_database():
                 if name != "Group" or not attributes:
                     errors.append(f"{where}: a named \"Group\" was expected")
                 group[:] = [attributes[1] if attributes else ""]
-                groups.setdefault(group[0], {})
+                groups.setdefault(group[0], [])
             elif len(path) == 3:
-                if "id" not in values:
+                if "id" in values:
+                    columns = " ".join(f"{column}={quoteattr(value)}" for column, value in values.items())
+                    add(rows, values["id"], f"<{name} {columns}/>", where)
+                    groups[group[0]].append(values["id"])
+                else:
                     errors.append(f"{where}: an item without an id")
-                row = values.get("id")
-                table, first = homes.setdefault(row, (group[0], where))
-                if table != group[0]:
-                    disagreements.append(f"{where}: id {row} belongs to another table too, in {first}")
-                _, columns = groups[group[0]].setdefault(row, (name, FirstHolds()))
-                for column, value in values.items():
-                    columns.add(column, value, where, f"\"{column}\" of row {row}")
             elif len(path) > 3:
                 errors.append(f"{where}: an element within an item")
 
@@ -106,11 +96,8 @@ def join_database():
         except xml.parsers.expat.ExpatError as error:
             errors.append(f"{place(file, error.lineno)}: {error}")
     lines = ['<?xml version="1.0" encoding="utf-8"?>', "<database>"]
-    for name, items in groups.items():
-        lines.append(f"<Group id={quoteattr(name)}>")
-        for element, columns in items.values():
-            lines.append(f"<{element} " + " ".join(f"{k}={quoteattr(v)}" for k, v in columns.values.items()) + "/>")
-        lines.append("</Group>")
+    for name, ids in groups.items():
+        lines += [f"<Group id={quoteattr(name)}>", *(rows[row][0] for row in ids), "</Group>"]
     return "\n".join(lines + ["</database>", ""])
 
 
@@ -133,6 +120,6 @@ def main(out):
     if errors:
         sys.exit("\n".join(errors))
     for language, texts in languages.items():
-        write(os.path.join(out, f"local/text_{language}.ini"), "".join(f"{k}={v}\n" for k, v in texts.values.items()))
+        lines = (f"{key}={text}\n" for key, (text, _) in texts.items())
+        write(os.path.join(out, f"local/text_{language}.ini"), "".join(lines))
     write(os.path.join(out, "local/database.local.xml"), with_digests(out, database))
-    write(os.path.join(out, ".cache/disagreements"), "".join(line + "\n" for line in disagreements))
