@@ -21,8 +21,7 @@ errors = []
 
 
 def files(folder, ending):
-    found = glob.glob(os.path.join(LOCAL, folder, "*" + ending))
-    return sorted(found, key=lambda file: (os.path.basename(file) != "core" + ending, file))
+    return sorted(glob.glob(os.path.join(LOCAL, folder, "*" + ending)))
 
 
 def place(file, line):
