@@ -59,10 +59,9 @@ namespace
 /** Adds copies of the group's rows under new ids until it has so many. */
 void growTable(const std::string& group, int size, int firstNewId)
 {
-    CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
     std::vector<std::pair<std::string, const ValueDict*>> rows;
-    for (const ValueDict::Entry& row : *tables->getGroupByKey(group))
-        rows.emplace_back(row.key, CCCommonUtils::castDict(row.value));
+    for (const ValueDict* row : rowsOf(group))
+        rows.emplace_back(row->getText("id"), row);
     for (int copy = 0; std::ssize(rows) < size; ++copy)
         rows.emplace_back(std::to_string(firstNewId + copy), rows[copy].second);
 
@@ -77,7 +76,7 @@ void growTable(const std::string& group, int size, int firstNewId)
     }
     const auto file = std::filesystem::temp_directory_path() / ("rows" + std::to_string(getpid()) + ".xml");
     CCFileUtils::writeFile(file, xml + "</Group></database>");
-    tables->initWithFile(file);
+    LocalController::shared()->DBXMLManager()->initWithFile(file);
     std::filesystem::remove(file);
 }
 
@@ -85,10 +84,10 @@ void growTable(const std::string& group, int size, int firstNewId)
 ValueArray* oneForEachRow(const std::string& group, const char* idKey, const char* json)
 {
     ValueArray* records = ValueArray::create();
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
+    for (const ValueDict* row : rowsOf(group))
     {
         ValueDict* record = serverData(json);
-        record->set(idKey, row.key);
+        record->set(idKey, row->getText("id"));
         records->add(record);
     }
     return records;

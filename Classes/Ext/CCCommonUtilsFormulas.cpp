@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
@@ -198,8 +197,9 @@ float CCCommonUtils::getOfficerValueByNum(int effectNumber)
     const std::string& office = GlobalData::shared()->playerInfo.officer;
     if (office.empty())
         return 0;
-    const std::vector<std::string> numbers = splitString(getPropById(office, "para1"), ";");
-    const std::vector<std::string> values = splitString(getPropById(office, "para2"), ";");
+    const ValueDict* row = rowOf(office);
+    const std::vector<std::string> numbers = splitString(row->getText("para1"), ";");
+    const std::vector<std::string> values = splitString(row->getText("para2"), ";");
     if (numbers.size() != values.size())
         return 0;
     for (size_t i = 0; i < numbers.size(); ++i)
@@ -214,12 +214,8 @@ float CCCommonUtils::getOfficerValueByNum(int effectNumber)
 static int territoryValue(int effectNumber)
 {
     int value = 0;
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    if (!database)
-        return value;
-    for (const ValueDict::Entry& entry : *database->getGroupByKey("territory_effect"))
+    for (const ValueDict* row : rowsOf("territory_effect"))
     {
-        const ValueDict* row = CCCommonUtils::castDict(entry.value);
         const std::vector<std::string> numbers = CCCommonUtils::splitString(row->getText("k1"), ";");
         if (numbers.size() != 1 && numbers.size() != 4)
             continue;

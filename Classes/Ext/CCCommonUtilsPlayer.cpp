@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 
 #include "Ext/CCDevice.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/HelpshiftGlintbox.h"
 #include "Ext/MD5.h"
 #include "controller/GameController.h"
@@ -33,19 +32,14 @@ std::string CCCommonUtils::getLanguageByLangId(std::string code)
 
     if (codeHas("zh_CN") || codeHas("zh-Hans") || codeHas("zh_TW") || codeHas("zh-Hant"))
         code = "zh"; // one entry for both scripts
-    if (const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager())
+    constexpr int firstId = 9500;
+    const int count = static_cast<int>(rowsOf("language").size());
+    for (int id = firstId; id < firstId + count; ++id)
     {
-        constexpr int firstId = 9500;
-        const ValueDict* languages = database->getGroupByKey("language");
-        for (int id = firstId; id < firstId + languages->count(); ++id)
-        {
-            const ValueDict* language = languages->getDict(std::to_string(id));
-            if (!language || language->getText("mark").empty())
-                continue;
-            const std::string part = language->getText("lang_ma");
-            if (!part.empty() && codeHas(part))
-                return language->getText("lang_id");
-        }
+        const ValueDict* language = rowOf(id);
+        const std::string part = language->getText("lang_ma");
+        if (!language->getText("mark").empty() && !part.empty() && codeHas(part))
+            return language->getText("lang_id");
     }
     return "115601";
 }

@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -124,8 +123,7 @@ std::string textOrNone(const std::string& id)
 
 std::string CCCommonUtils::getPropById(const std::string& id, const std::string& key)
 {
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    return database ? database->getObjectByKey(id)->getText(key) : "";
+    return rowOf(id)->getText(key);
 }
 
 std::string CCCommonUtils::getNameById(const std::string& id)
@@ -152,7 +150,7 @@ std::string CCCommonUtils::getGeneralBustPicById(const std::string& id)
 
 int CCCommonUtils::getGoldBuyItem(const std::string& id)
 {
-    return wholeOf(getPropById(id, "price"));
+    return rowOf(id)->getInt("price");
 }
 
 std::string CCCommonUtils::getGeneralSkill(const std::string& id)
@@ -175,22 +173,15 @@ bool CCCommonUtils::isEquip(int id)
 
 ValueArray* CCCommonUtils::getTypeArray(int type2)
 {
-    ValueArray* goods = ValueArray::create();
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    if (!database)
-        return goods;
-
     const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
     std::vector<ValueDict*> fitting;
-    for (const ValueDict::Entry& entry : *database->getGroupByKey("goods"))
-    {
-        ValueDict* item = castDict(entry.value);
+    for (ValueDict* item : rowsOf("goods"))
         if (item->getInt("type2") == type2 && item->getInt("type") == 4 && item->getInt("lv") <= cityLevel)
             fitting.push_back(item);
-    }
     std::stable_sort(fitting.begin(), fitting.end(),
                      [](const ValueDict* a, const ValueDict* b)
                      { return a->getInt("order_num") > b->getInt("order_num"); });
+    ValueArray* goods = ValueArray::create();
     for (ValueDict* item : fitting)
         goods->add(item);
     return goods;
@@ -328,7 +319,7 @@ std::string CCCommonUtils::getItemPropStr(EquipInfo* equip, const std::string& t
         return "";
     const std::string name = localText(std::to_string(105800 + integerOf(equip->attr1)));
     std::string line = localText("105800", {name, std::to_string(value)});
-    if (equip->attrLevel1 >= integerOf(getPropById(equip->itemId, "max")))
+    if (equip->attrLevel1 >= rowOf(equip->itemId)->getInt("max"))
         line += localText("105815");
     return line;
 }

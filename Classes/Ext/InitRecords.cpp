@@ -1,6 +1,5 @@
 #include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
@@ -433,9 +432,9 @@ void InitData::initTreat(ValueDict* data)
 void InitData::initTrain(ValueDict* data)
 {
     auto& trainings = GlobalData::shared()->trainMap;
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("train"))
+    for (ValueDict* row : rowsOf("train"))
     {
-        auto* training = new TrainInfo(CCCommonUtils::castDict(row.value));
+        auto* training = new TrainInfo(row);
         trainings[training->id] = training;
         training->release();
     }

@@ -2,7 +2,6 @@
 
 #include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/AchievementCommands.h"
 #include "controller/FunBuildController.h"
@@ -42,8 +41,8 @@ bool replaces(const AchievementInfo& other, const AchievementInfo& shown)
 AchievementController::Medals readMedals()
 {
     AchievementController::Medals medals;
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("medal"))
-        medals[row.key].initData(CCCommonUtils::castDict(row.value));
+    for (ValueDict* row : rowsOf("medal"))
+        medals[row->getText("id")].initData(row);
     return medals;
 }
 } // namespace
@@ -157,7 +156,7 @@ int AchievementController::getRewardAchieve()
 
 float AchievementController::getAchieveProgress()
 {
-    const int all = LocalController::shared()->DBXMLManager()->getGroupByKey("achievement")->count();
+    const int all = static_cast<int>(rowsOf("achievement").size());
     const int finished = std::min(getRewardAchieve() + static_cast<int>(m_finishedIds.size()), all);
     return all == 0 ? 0 : static_cast<float>(finished) / static_cast<float>(all);
 }

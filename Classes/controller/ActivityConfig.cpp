@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -65,11 +64,8 @@ int ActivityController::getBigStrengthGold()
 
 void ActivityController::initCatalog()
 {
-    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("wa_rank"))
-    {
-        const ValueDict* row = CCCommonUtils::castDict(entry.value);
+    for (const ValueDict* row : rowsOf("wa_rank"))
         m_dragonRankInfos[row->getText("rank") + "_" + row->getText("level")] = DragonRankInfo(row);
-    }
 }
 
 void ActivityController::parssDragonData(ValueDict* data)

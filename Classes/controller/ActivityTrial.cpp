@@ -1,7 +1,6 @@
 #include "controller/ActivityController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
@@ -27,11 +26,6 @@
 
 namespace
 {
-const ValueDict* allMonsters()
-{
-    return LocalController::shared()->DBXMLManager()->getGroupByKey("trial");
-}
-
 void takeTrial(ActivityController* events, const ValueDict* params)
 {
     if (params->has("trialField"))
@@ -115,15 +109,15 @@ int ActivityController::getKilledMonsterCnt()
 {
     const long long current = integerOf(m_monster);
     int killed = m_blood == 0 ? 1 : 0;
-    for (const ValueDict::Entry& monster : *allMonsters())
-        if (CCCommonUtils::castDict(monster.value)->getInt("id") < current)
+    for (const ValueDict* monster : rowsOf("trial"))
+        if (monster->getInt("id") < current)
             ++killed;
     return killed;
 }
 
 int ActivityController::getAllMonsterCnt()
 {
-    return allMonsters()->count();
+    return static_cast<int>(rowsOf("trial").size());
 }
 
 // Replies

@@ -1,7 +1,6 @@
 #include "controller/AllianceManager.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -81,9 +80,8 @@ bool AllianceManager::init()
 
 void AllianceManager::loadRights()
 {
-    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("rank"))
+    for (const ValueDict* row : rowsOf("rank"))
     {
-        const ValueDict* row = CCCommonUtils::castDict(entry.value);
         const int rank = row->getInt("id") - rankRowBase;
         if (rank < 1 || rank > AllianceInfo::leaderRank)
             continue;

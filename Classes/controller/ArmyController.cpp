@@ -85,7 +85,7 @@ double atHomeOrAway(const ArmyInfo& kind)
 /** Two of the eight arms make a kind, 1 to 4; 0 for any other arm. */
 int kindOf(const ArmyInfo& soldiers)
 {
-    const int arm = wholeOf(CCCommonUtils::getPropById(soldiers.armyId, "arm"));
+    const int arm = rowOf(soldiers.armyId)->getInt("arm");
     return arm >= 1 && arm <= 8 ? (arm + 1) / 2 : 0;
 }
 } // namespace

@@ -1,7 +1,6 @@
 #include "controller/BuildingController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
@@ -24,11 +23,8 @@
 
 void BuildingController::loadSlots(const char* group)
 {
-    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
+    for (ValueDict* row : rowsOf(group))
     {
-        auto* row = dynamic_cast<ValueDict*>(entry.value);
-        if (!row)
-            continue;
         const int slot = row->getInt("position");
         m_positionBuildings[slot] = row->getText("building");
         m_tiles[slot] = TileInfo(row);

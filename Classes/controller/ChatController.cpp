@@ -38,7 +38,7 @@ bool isBlank(const char* text)
 /** Members of a low rank do not see who leaves. */
 bool isHiddenFarewell(const ChatInfo& message)
 {
-    const int ignoreLevel = wholeOf(CCCommonUtils::getPropById("111000", "ignoreLevel"));
+    const int ignoreLevel = rowOf("111000")->getInt("ignoreLevel");
     return message.leaveFlag && player().allianceInfo.rank <= ignoreLevel;
 }
 

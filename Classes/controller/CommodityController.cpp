@@ -15,7 +15,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
@@ -27,11 +26,6 @@
 
 namespace
 {
-int numberOf(const std::string& id, const char* key)
-{
-    return wholeOf(CCCommonUtils::getPropById(id, key));
-}
-
 void takeGold(const ValueDict* data)
 {
     if (data->has("remainGold"))
@@ -65,10 +59,10 @@ void CommodityController::purgeData()
 
 bool CommodityController::init()
 {
-    const char* settings = "700000";
-    m_freeBanishes = numberOf(settings, "freeCnt");
-    m_banishFactor = numberOf(settings, "factor");
-    m_cityLevel = numberOf(settings, "castle");
+    const ValueDict* settings = rowOf("700000");
+    m_freeBanishes = settings->getInt("freeCnt");
+    m_banishFactor = settings->getInt("factor");
+    m_cityLevel = settings->getInt("castle");
     return true;
 }
 
@@ -130,8 +124,8 @@ void CommodityController::buyCommodity(ValueDict* reply)
     {
         ToolInfo& tool = toolOf(item->getInt("itemId"));
         tool.SetInfoFromServer(item, false);
-        PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
-                                                   {numberOf(m_buyId, "num")}, true);
+        const ValueDict* offer = rowOf(m_buyId);
+        PortActController::getInstance()->flyItems({offer->getText("itemId")}, {offer->getInt("num")}, true);
     }
     post(ToolController::refreshToolData);
     post(stateChange);

@@ -1,7 +1,5 @@
 #include "controller/DailyActiveController.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -76,8 +74,8 @@ void DailyActiveController::init(ValueDict* params)
 void DailyActiveController::initItemInfo(ValueArray* tasks)
 {
     m_itemInfos.clear();
-    for (const auto& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("daily_quest"))
-        m_itemInfos[row.key].initData(CCCommonUtils::castDict(row.value));
+    for (ValueDict* row : rowsOf("daily_quest"))
+        m_itemInfos[row->getText("id")].initData(row);
     for (ValueDict* task : recordsOf(tasks))
         updateItemInfo(task->getText("id"), task, false);
 }

@@ -1,6 +1,5 @@
 #include "controller/DragonController.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "Net/Refusal.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/GameController.h"
@@ -31,7 +30,7 @@ void DragonController::setDragonDataFromServer(ValueDict* data)
     {
         const int id = entry->getInt("id");
         DragonInfo& dragon = dragons()[id];
-        dragon.SetInfoFromXml(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(id)));
+        dragon.SetInfoFromXml(rowOf(id));
         dragon.SetInfoFromServer(entry);
     }
 }

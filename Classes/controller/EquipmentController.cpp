@@ -1,7 +1,6 @@
 #include "controller/EquipmentController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -37,10 +36,10 @@ static Value valueOf(const std::map<Key, Value>& values, const Key& key, Value f
 
 EquipmentController::EquipmentController()
 {
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("equipment"))
+    for (ValueDict* row : rowsOf("equipment"))
     {
-        const int id = wholeOf(row.key);
-        m_equipInfos[id] = EquipmentInfo(CCCommonUtils::castDict(row.value));
+        const int id = row->getInt("id");
+        m_equipInfos[id] = EquipmentInfo(row);
         if (m_equipInfos[id].color == colours - 1)
             m_forgeEquipIds.push_back(id);
     }

@@ -266,10 +266,7 @@ void EquipmentController::insertScrollInfo(const std::string& line)
             lines.push_back(localText(textId, {fields[0], thing}));
     };
     const auto describe = [this](const std::string& id)
-    {
-        return localText(CCCommonUtils::getPropById(id, "name")) + "【" +
-               GetColorStr(wholeOf(CCCommonUtils::getPropById(id, "color"))) + "】";
-    };
+    { return localText(rowOf(id)->getText("name")) + "【" + GetColorStr(rowOf(id)->getInt("color")) + "】"; };
     GlobalData* global = GlobalData::shared();
     if (fields[1] == "0")
         add(global->equipScrollInfo, "111666", describe(fields[2]));

@@ -1,6 +1,5 @@
 #include "controller/FunBuildController.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -32,15 +31,6 @@ static std::map<int, FunBuildInfo>& buildings()
     return GlobalData::shared()->buildingMap;
 }
 
-/** Calls it with each row of a table's group. */
-template <class Read>
-static void forEachRow(const char* group, const Read& read)
-{
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
-        if (auto* attributes = dynamic_cast<ValueDict*>(row.value))
-            read(attributes);
-}
-
 FunBuildController::FunBuildController()
 {
     loadTables();
@@ -61,17 +51,16 @@ std::map<int, FunBuildInfo>& FunBuildController::records() const
 void FunBuildController::loadTables()
 {
     loadSlots("position");
-    forEachRow("position_unlock",
-               [this](ValueDict* row) { m_bigTiles[row->getInt("id")] = BigTileInfo(row); });
-    forEachRow("talkTips",
-               [this](ValueDict* row)
-               {
-                   const int type = row->getInt("type");
-                   if (type >= 0 && type < static_cast<int>(std::size(m_talkTips)))
-                       m_talkTips[type].push_back(row->getText("id"));
-               });
-    forEachRow("area_num", [](const ValueDict* row)
-               { GlobalData::shared()->tileNumLimits[row->getInt("id") % 10000] = 1; });
+    for (ValueDict* zone : rowsOf("position_unlock"))
+        m_bigTiles[zone->getInt("id")] = BigTileInfo(zone);
+    for (const ValueDict* tip : rowsOf("talkTips"))
+    {
+        const int type = tip->getInt("type");
+        if (type >= 0 && type < static_cast<int>(std::size(m_talkTips)))
+            m_talkTips[type].push_back(tip->getText("id"));
+    }
+    for (const ValueDict* zone : rowsOf("area_num"))
+        GlobalData::shared()->tileNumLimits[zone->getInt("id") % 10000] = 1;
 }
 
 FunBuildController* FunBuildController::getInstance()
@@ -125,8 +114,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         FunBuildInfo& building = buildings()[key];
         const double orderedEnd = building.updateTime;
         const bool wasLocked = building.itemId > 0 && !building.isUnlocked;
-        building.SetInfoFromXml(
-            LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
+        building.SetInfoFromXml(rowOf(type));
         building.isUnlocked = element->getInt("lockState") == 1 || type == wishingWell;
         building.SetInfoFromServer(element);
         building.itemId = key;

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
@@ -31,7 +30,7 @@ std::string FunBuildController::orderBuild(const std::string& types)
     std::string locked;
     for (const std::string& type : CCCommonUtils::splitString(types, ";"))
     {
-        FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(type));
+        FunBuildInfo building(rowOf(type));
         (building.isUnLock() ? open : locked) += ";" + type;
     }
     open += locked;
@@ -45,16 +44,11 @@ static bool hasFreeQueue(int type)
     return QueueController::getInstance()->canMakeItemByType(type, 1) != QueueController::noQueue;
 }
 
-static int tipValue(const std::string& tip, const char* key)
-{
-    return wholeOf(CCCommonUtils::getPropById(tip, key));
-}
-
 /** Whether an army is as strong as the tip is meant for. No upper bound is 0. */
 static bool fitsPower(const std::string& tip, double power)
 {
-    const int from = tipValue(tip, "accept1");
-    const int to = tipValue(tip, "accept2");
+    const int from = rowOf(tip)->getInt("accept1");
+    const int to = rowOf(tip)->getInt("accept2");
     return from <= 0 || (from <= power && (to > power || to == 0));
 }
 
@@ -84,14 +78,14 @@ std::string FunBuildController::getTalkTips()
     { fitting.insert(fitting.begin(), m_talkTips[kind].begin(), m_talkTips[kind].end()); };
 
     if (hasFreeQueue(QueueInfo::building))
-        addIf(construction,
-              [this](const std::string& tip) { return getBuildNumByType(tipValue(tip, "accept1")) > 0; });
+        addIf(construction, [this](const std::string& tip)
+              { return getBuildNumByType(rowOf(tip)->getInt("accept1")) > 0; });
     if (hasFreeQueue(QueueInfo::research) && getBuildNumByType(academy) > 0)
         addFirst(research);
     addIf(training,
           [this](const std::string& tip)
           {
-              const int building = tipValue(tip, "accept1");
+              const int building = rowOf(tip)->getInt("accept1");
               const int queue = CCCommonUtils::getQueueTypeByBuildType(building);
               return queue != -1 && hasFreeQueue(queue) && getBuildNumByType(building) > 0;
           });

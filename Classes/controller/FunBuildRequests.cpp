@@ -1,7 +1,6 @@
 #include "controller/FunBuildController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/BuildingCommands.h"
@@ -113,7 +112,7 @@ bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool r
     const int key = getBuildKey(itemId, pos);
     if (itemId < 1 || getBuildIdByPos(pos) != 0)
         return false;
-    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(itemId)));
+    FunBuildInfo building(rowOf(itemId));
     const int time = getBuildTime(building);
     auto* queues = QueueController::getInstance();
     const int qid = queues->canMakeItemByType(0, time);

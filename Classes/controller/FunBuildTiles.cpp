@@ -1,7 +1,6 @@
 #include "controller/FunBuildController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
@@ -88,7 +87,7 @@ void FunBuildController::initUnlockTileNumLimit()
 {
     // "head|id,level;id,power;id,zones|..."
     const std::vector<std::string> levels =
-        CCCommonUtils::splitString(CCCommonUtils::getPropById(std::to_string(mainCity), "information"), "|");
+        CCCommonUtils::splitString(rowOf(mainCity)->getText("information"), "|");
     for (size_t i = 1; i < levels.size(); ++i)
     {
         const std::vector<std::string> parts = CCCommonUtils::splitString(levels[i], ";");
@@ -162,8 +161,8 @@ bool FunBuildController::canUnlockInnerCityTile(int id)
 int FunBuildController::recommandUnLockTile()
 {
     std::set<int> limited;
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("area_num"))
-        limited.insert(wholeOf(row.key));
+    for (const ValueDict* zone : rowsOf("area_num"))
+        limited.insert(zone->getInt("id"));
     for (const int state : {BigTileInfo::lockedWithoutMark, BigTileInfo::locked})
         for (const int id : limited)
             if (m_bigTiles[id % 10000].state == state)

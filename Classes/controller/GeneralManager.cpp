@@ -1,7 +1,6 @@
 #include "controller/GeneralManager.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -32,10 +31,9 @@ static std::vector<std::string> listOf(const std::string& id, const char* key)
 
 GeneralManager::GeneralManager()
 {
-    for (const ValueDict::Entry& row :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("lordDetails"))
+    for (ValueDict* row : rowsOf("lordDetails"))
     {
-        const AttributeInfo detail(CCCommonUtils::castDict(row.value));
+        const AttributeInfo detail(row);
         m_lordDetails[detail.id] = detail;
         m_detailAreas[detail.area].push_back(detail.id);
     }
@@ -201,8 +199,7 @@ int GeneralManager::getNextAbilityOpenLevel(GeneralInfo& info)
 
 int GeneralManager::getTotalSkillPoint(GeneralInfo& /*info*/)
 {
-    const int row = 100100 + GlobalData::shared()->levelUpRewardLevel;
-    return wholeOf(CCCommonUtils::getPropById(std::to_string(row), "endowment"));
+    return rowOf(100100 + GlobalData::shared()->levelUpRewardLevel)->getInt("endowment");
 }
 
 int GeneralManager::getTotalUsedSkillPoint(GeneralInfo& info)

@@ -1,10 +1,9 @@
 #include "controller/GoldExchangeController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "engine/base/BoxedValue.h"
+#include "controller/LocalController.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/RechargeACTVCell.h"
 
@@ -20,7 +19,7 @@ OnlyOne<GoldExchangeController> instance;
 /** What the shop asks for the item, then what the server does. */
 std::pair<int, int> worthOf(const RandGiftItem& reward)
 {
-    return {wholeOf(CCCommonUtils::getPropById(reward.id, "price")), reward.price};
+    return {rowOf(reward.id)->getInt("price"), reward.price};
 }
 
 void tellOfGift()

@@ -1,7 +1,6 @@
 #include "controller/GuideController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/LogInData.h"
@@ -482,16 +481,15 @@ void GuideController::buildingUpdate(int buildKey)
             return;
     }
 
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("guide"))
+    for (const ValueDict* step : rowsOf("guide"))
     {
-        const ValueDict* step = CCCommonUtils::castDict(row.value);
         const int typeAndLevel = step->getInt("para1");
         if (step->getInt("open") != 1 || typeAndLevel % 100 != level || typeAndLevel - level != type)
             continue;
         PopupViewController* popups = PopupViewController::getInstance();
         if (popups->getCurrViewCount() > 0)
             popups->removeAllPopupView();
-        setGuide(row.key);
+        setGuide(step->getText("id"));
         return;
     }
 }

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/FunctionOpenController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -405,10 +406,8 @@ void GuideController::addGuideView(bool moved)
         freeScenes();
     }
 
-    const auto read = [step = m_currentId](const char* name)
-    { return CCCommonUtils::getPropById(step, name); };
-    const auto readInt = [&read](const char* name) { return wholeOf(read(name)); };
-    const std::string area = read("area");
+    const ValueDict* step = rowOf(m_currentId);
+    const std::string area = step->getText("area");
     if (isWorldTarget(area))
     {
         m_targetNode = nullptr;
@@ -434,27 +433,27 @@ void GuideController::addGuideView(bool moved)
         layer->addChild(m_gView);
 
     const Rect target = targetRect(area, scale);
-    const std::string arrow = read("arrow");
+    const std::string arrow = step->getText("arrow");
     int frameType = arrow.empty() || arrow == "0" ? GuideView::noFrame : GuideView::fire;
-    if (!read("areatype").empty())
-        frameType = readInt("areatype");
-    if (read("enforce") == "1")
+    if (!step->getText("areatype").empty())
+        frameType = step->getInt("areatype");
+    if (step->getText("enforce") == "1")
     {
         unschedule(&GuideController::clearLock);
         m_gView->addCover(target, frameType);
     }
     m_gView->setArrow(frameType, target.origin, static_cast<int>(target.size.width),
-                      static_cast<int>(target.size.height), readInt("arrow"), false);
+                      static_cast<int>(target.size.height), step->getInt("arrow"), false);
     const Area parts(area);
     if (parts.parts.size() == 3 && parts.part(2) == "buildfree")
         m_gView->cutUpMoveByNode(m_targetNode);
-    if (const std::string layout = read("areaccb"); !layout.empty())
+    if (const std::string layout = step->getText("areaccb"); !layout.empty())
     {
         if (Node* root = CCBLoadFile(layout.c_str(), m_gView, m_gView))
             root->setPosition(target.midX(), target.midY());
     }
-    m_clickCount = read("clickCount").empty() ? -1 : readInt("clickCount");
-    if (const std::string record = read("rid"); !record.empty())
+    m_clickCount = step->getText("clickCount").empty() ? -1 : step->getInt("clickCount");
+    if (const std::string record = step->getText("rid"); !record.empty())
         recordStep(std::to_string(integerOf(record) + 1));
 }
 

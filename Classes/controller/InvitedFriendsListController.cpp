@@ -1,7 +1,6 @@
 #include "controller/InvitedFriendsListController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -112,13 +111,8 @@ void InvitedFriendsListController::endGetReward(ValueDict* params, const std::st
 
 std::map<std::string, int> InvitedFriendsListController::getRewardItemByLevel(int level)
 {
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    const ValueDict* rows = database ? database->getGroupByKey("invitedFriendReward") : nullptr;
-    if (!rows)
-        return {};
-    for (const ValueDict::Entry& entry : *rows)
+    for (const ValueDict* row : rowsOf("invitedFriendReward"))
     {
-        const ValueDict* row = CCCommonUtils::castDict(entry.value);
         if (!row->has("rewardlevel") || row->getInt("rewardlevel") != level)
             continue;
         const std::vector<std::string> items = CCCommonUtils::splitString(row->getText("item"), "|");

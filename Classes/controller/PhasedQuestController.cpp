@@ -1,11 +1,10 @@
 #include "controller/PhasedQuestController.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/OnlyOne.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
 
 #include <utility>
 
@@ -27,11 +26,11 @@ void PhasedQuestController::initPhaseQuest()
 {
     const bool hadPhase = std::exchange(m_current, nullptr);
     m_phases.clear();
-    for (const auto& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("phased_quest"))
+    for (ValueDict* row : rowsOf("phased_quest"))
     {
         PhasedQuestInfo* phase = PhasedQuestInfo::create();
-        phase->parse(CCCommonUtils::castDict(row.value));
-        m_phases[row.key] = phase;
+        phase->parse(row);
+        m_phases[row->getText("id")] = phase;
     }
     updateQuestState(0);
     if (hadPhase && !m_current)

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
+#include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -10,7 +11,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/items/Gain.h"
@@ -117,7 +117,7 @@ void PortActController::flyItems(const std::vector<std::string>& itemIds, const 
 {
     std::vector<Gain> gains;
     for (size_t i = 0; i < itemIds.size() && i < counts.size(); ++i)
-        gains.push_back({wholeOf(CCCommonUtils::getPropById(itemIds[i], "type")), itemIds[i], counts[i]});
+        gains.push_back({rowOf(itemIds[i])->getInt("type"), itemIds[i], counts[i]});
     flyGains(gains, static_cast<int>(itemIds.size()), particles);
 }
 

@@ -1,7 +1,6 @@
 #include "controller/QBFriendsGarrisonController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/OnlyOne.h"
 #include "Net/command/GarrisonCommands.h"
@@ -66,16 +65,9 @@ void QBFriendsGarrisonController::purgeData()
 void QBFriendsGarrisonController::initConfigData()
 {
     m_configs.clear();
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    const ValueDict* rows = database ? database->getGroupByKey("garrisonBuilding") : nullptr;
-    if (!rows)
-        return;
-    for (const ValueDict::Entry& entry : *rows)
-    {
-        ValueDict* row = CCCommonUtils::castDict(entry.value);
+    for (ValueDict* row : rowsOf("garrisonBuilding"))
         if (row->has("buildingtype"))
             m_configs[row->getInt("buildingtype")] = QBFriendsGarrisonConfigInfo(row);
-    }
 }
 
 const QBFriendsGarrisonConfigInfo* QBFriendsGarrisonController::findConfig(int buildType) const

@@ -1,7 +1,6 @@
 #include "controller/QuestController.h"
 
 #include "AppLibHelper.h"
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
@@ -113,7 +112,7 @@ void QuestController::endGetStateRd(ValueDict* params)
     if (wasRefused(params))
         return;
     m_taskCompleteId = params->getInt("taskCompleteId");
-    const std::string rewardId = CCCommonUtils::getPropById(std::to_string(m_taskCompleteId), "reward");
+    const std::string rewardId = rowOf(m_taskCompleteId)->getText("reward");
     m_rewardInfos[wholeOf(rewardId)] = params->getArray("nextRdInfo");
     GCMRewardController::getInstance()->retReward2(params->getArray("reward"), true);
     post(questStageUpdate);

@@ -161,12 +161,13 @@ bool QuestController::getCurQuestIsDoing(int functionType, int targetId, int* ou
     const QuestInfo* quest = getRecommendQuestNew();
     if (!quest || quest->state == QuestInfo::complete)
         return false;
-    const int asked = wholeOf(CCCommonUtils::getPropById(quest->id, "function_type"));
+    const ValueDict* row = rowOf(quest->id);
+    const int asked = row->getInt("function_type");
     if (outFunctionType)
         *outFunctionType = asked;
     if (asked != functionType)
         return false;
-    return CCCommonUtils::getPropById(quest->id, "forceshowtips") == "1" || quest->go == targetId;
+    return row->getText("forceshowtips") == "1" || quest->go == targetId;
 }
 
 bool QuestController::onCheckSpeTask(const std::string& id)

@@ -1,7 +1,6 @@
 #include "controller/QuestController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -25,11 +24,6 @@ enum Group
     researchGroup = 6,
     highestGroupKey = 100
 };
-
-int numberOf(const std::string& id, const char* attribute)
-{
-    return wholeOf(CCCommonUtils::getPropById(id, attribute));
-}
 
 /** A definition names two texts: one for the first level, and one that tells any higher level. */
 std::string textForLevel(const ValueDict* definition, const char* key, int level)
@@ -90,9 +84,9 @@ void QuestController::resetBuildQuest(bool notify)
 {
     m_buildingQuests.clear();
     FunBuildController* buildings = FunBuildController::getInstance();
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("building"))
+    for (const ValueDict* row : rowsOf("building"))
     {
-        const int type = wholeOf(row.key);
+        const int type = row->getInt("id");
         const FunBuildInfo* best = buildings->getFunbuildById_2(buildings->getMaxLvBuildByType(type));
         prepareLevels(type, best ? best->level : 0, GlobalData::shared()->maxBuildingLevel, m_buildingQuests);
     }
@@ -117,14 +111,15 @@ void QuestController::addQuest(const std::string& id, int state, int type)
             m_addedQuests[id] = quest;
         return;
     }
+    const ValueDict* row = rowOf(id);
     QuestInfo* quest = QuestInfo::create();
     quest->id = id;
     quest->state = state;
     quest->type = type;
-    quest->recommend = numberOf(id, "recommend");
+    quest->recommend = row->getInt("recommend");
     quest->name = CCCommonUtils::getNameById(id);
-    quest->target = localText(CCCommonUtils::getPropById(id, "target"));
-    quest->description = localText(CCCommonUtils::getPropById(id, "description"));
+    quest->target = localText(row->getText("target"));
+    quest->description = localText(row->getText("description"));
     m_addedQuests[id] = quest;
 }
 
@@ -213,7 +208,7 @@ ValueDict* QuestController::getShowQuest()
     int highest = 0;
     for (const auto& [id, quest] : m_addedQuests)
     {
-        const int group = quest->state == QuestInfo::complete ? completeGroup : numberOf(id, "order1");
+        const int group = quest->state == QuestInfo::complete ? completeGroup : rowOf(id)->getInt("order1");
         highest = std::max(highest, group);
         insertToArr(listOf(groups, group), id, group == completeGroup);
     }

@@ -1,7 +1,6 @@
 #include "controller/ScienceController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/ScienceCommands.h"
@@ -17,9 +16,9 @@
 
 void ScienceController::loadAllianceSciences()
 {
-    for (const auto& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("alliancescience"))
+    for (ValueDict* row : rowsOf("alliancescience"))
     {
-        const AllianceScienceInfo science(CCCommonUtils::castDict(row.value));
+        const AllianceScienceInfo science(row);
         if (science.hide != 0)
             continue;
         m_allianceSciences[science.id] = science;

@@ -1,7 +1,6 @@
 #include "controller/ScienceController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -25,9 +24,8 @@ static OnlyOne<ScienceController> instance;
 
 ScienceController::ScienceController()
 {
-    for (const ValueDict::Entry& row :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("scienceType"))
-        m_scienceTypes.push_back(wholeOf(row.key));
+    for (const ValueDict* type : rowsOf("scienceType"))
+        m_scienceTypes.push_back(type->getInt("id"));
     std::ranges::sort(m_scienceTypes);
     loadAllianceSciences();
 }

@@ -1,7 +1,6 @@
 #include "controller/SeaMonsterController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -34,12 +33,6 @@ OnlyOne<SeaMonsterController> instance;
 const std::string& ownUid()
 {
     return player().uid;
-}
-
-/** Of the monsters and of the ships' strength; empty when the tables lack it. */
-ValueDict* definitionOf(int id)
-{
-    return LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(id));
 }
 
 std::vector<SeaMonsterGoods> rewardsOf(const ValueDict* definition)
@@ -132,7 +125,7 @@ bool SeaMonsterController::updateUserList(ValueDict* entry, SeaMonsterInfo& reco
     record.tempId = entry->getInt("tempid");
     record.level = entry->getInt("level");
     record.state = entry->getInt("state");
-    const ValueDict* definition = definitionOf(record.tempId);
+    const ValueDict* definition = rowOf(record.tempId);
     record.reqNum = definition->getInt("reqnum");
     record.quality = definition->getInt("quality");
     record.name = definition->getText("name");
@@ -174,7 +167,7 @@ void SeaMonsterController::takeOwnMonster(const ValueDict* entry, const ValueDic
         m_curHp = hp;
 
     const AllianceScienceInfo* science = ScienceController::getInstance()->findAllianceScience(harpoons);
-    const ValueDict* strength = definitionOf(strengthWithoutThem + (science ? science->level : 0));
+    const ValueDict* strength = rowOf(strengthWithoutThem + (science ? science->level : 0));
     if (const int frequency = strength->getInt("frequency"); frequency != 0)
         m_attackRate = static_cast<float>(strength->getInt("attack")) / static_cast<float>(frequency);
 }

@@ -9,6 +9,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
@@ -84,7 +85,7 @@ bool SpeedUpControl::clickBuildToGetRes()
 
 bool SpeedUpControl::checkEneryEnough()
 {
-    const int cost = wholeOf(CCCommonUtils::getPropById("900001", "cost_enery"));
+    const int cost = rowOf("900001")->getInt("cost_enery");
     return WorldController::getInstance()->currentStamina >= cost;
 }
 

@@ -1,7 +1,5 @@
 #include "controller/TalentController.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -14,8 +12,8 @@ static OnlyOne<TalentController> instance;
 
 TalentController::TalentController()
 {
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("endowment"))
-        m_talents[wholeOf(row.key)] = TalentInfo(CCCommonUtils::castDict(row.value));
+    for (ValueDict* row : rowsOf("endowment"))
+        m_talents[row->getInt("id")] = TalentInfo(row);
 }
 
 TalentController* TalentController::getInstance()
@@ -40,8 +38,7 @@ void TalentController::initController(ValueDict* data)
 
 void TalentController::makeEndowment()
 {
-    const int row = 100100 + player().level;
-    m_totalPoints = wholeOf(CCCommonUtils::getPropById(std::to_string(row), "endowment"));
+    m_totalPoints = rowOf(100100 + player().level)->getInt("endowment");
     m_freePoints = m_totalPoints;
     for (const auto& [id, talent] : m_talents)
         m_freePoints -= talent.level;

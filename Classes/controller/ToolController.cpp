@@ -1,7 +1,6 @@
 #include "controller/ToolController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/OnlyOne.h"
 #include "controller/EquipmentController.h"
@@ -26,8 +25,6 @@ void ToolController::purgeData()
 
 ToolController::ToolController()
 {
-    if (!LocalController::shared()->DBXMLManager())
-        return;
     loadStatuses();
     loadTools();
 }
@@ -36,25 +33,14 @@ ToolController::~ToolController() = default;
 
 // The tables
 
-/** Calls the function with the id and the attributes of each row. */
-template <class Function>
-static void forEachRow(const char* group, const Function& function)
-{
-    const CCSafeObject<ValueDict> rows = LocalController::shared()->DBXMLManager()->getGroupByKey(group);
-    for (const auto& [key, number, row] : *rows)
-        if (auto* attributes = dynamic_cast<ValueDict*>(row))
-            function(wholeOf(key), attributes);
-}
-
 void ToolController::loadStatuses()
 {
-    forEachRow("status",
-               [this](int id, ValueDict* status)
-               {
-                   if (status->has("md5") && status->getInt("type2") == ToolInfo::citySkinStatus)
-                       addCustomSkin(status);
-                   m_statusGroups[status->getInt("group") / 100].push_back(id);
-               });
+    for (const ValueDict* status : rowsOf("status"))
+    {
+        if (status->has("md5") && status->getInt("type2") == ToolInfo::citySkinStatus)
+            addCustomSkin(status);
+        m_statusGroups[status->getInt("group") / 100].push_back(status->getInt("id"));
+    }
 }
 
 /** The parts before and after the first ";". */
@@ -87,22 +73,22 @@ void ToolController::addCustomSkin(const ValueDict* status)
 
 void ToolController::loadTools()
 {
-    forEachRow("goods",
-               [this](int id, ValueDict* row)
-               {
-                   const ToolInfo& tool = m_toolInfos[id] = ToolInfo(row);
-                   insertOrdered(m_typeTools[tool.type], id, &ToolInfo::orderNum);
-                   if (tool.priceAll > 0)
-                       insertOrdered(m_allianceTools, id, &ToolInfo::allianceOrder);
-                   if (tool.pageHot > 0)
-                       insertOrdered(m_hotTools, id, &ToolInfo::pageHot);
-                   if (tool.page >= 1 && tool.page <= 4)
-                       insertOrdered(m_pageTools[tool.page], id, &ToolInfo::orderNum);
-                   if (tool.make[0] > 0)
-                       m_makeTools.push_back(id);
-                   const bool hasStorePage = tool.pages >= 1 && tool.pages <= 3;
-                   insertOrdered(m_storeTools[hasStorePage ? tool.pages : 0], id, &ToolInfo::storeOrder);
-               });
+    for (ValueDict* row : rowsOf("goods"))
+    {
+        const int id = row->getInt("id");
+        const ToolInfo& tool = m_toolInfos[id] = ToolInfo(row);
+        insertOrdered(m_typeTools[tool.type], id, &ToolInfo::orderNum);
+        if (tool.priceAll > 0)
+            insertOrdered(m_allianceTools, id, &ToolInfo::allianceOrder);
+        if (tool.pageHot > 0)
+            insertOrdered(m_hotTools, id, &ToolInfo::pageHot);
+        if (tool.page >= 1 && tool.page <= 4)
+            insertOrdered(m_pageTools[tool.page], id, &ToolInfo::orderNum);
+        if (tool.make[0] > 0)
+            m_makeTools.push_back(id);
+        const bool hasStorePage = tool.pages >= 1 && tool.pages <= 3;
+        insertOrdered(m_storeTools[hasStorePage ? tool.pages : 0], id, &ToolInfo::storeOrder);
+    }
     for (const auto& [page, tools] : m_pageTools)
         m_bagTools.insert(m_bagTools.end(), tools.begin(), tools.end());
     m_materials = m_typeTools[ToolInfo::material];

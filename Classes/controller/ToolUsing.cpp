@@ -23,8 +23,7 @@ namespace
 /** A row of the statuses; empty for an unknown one. */
 CCSafeObject<ValueDict> statusRow(const std::string& id)
 {
-    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
-    ValueDict* row = tables ? tables->findObject(id) : nullptr;
+    ValueDict* row = LocalController::shared()->DBXMLManager()->findObject(id);
     return row ? row : ValueDict::create();
 }
 } // namespace

@@ -1,6 +1,5 @@
 #include "controller/WorldController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "controller/LocalController.h"
@@ -45,11 +44,6 @@ std::vector<Point> tilesOf(const Point& main, bool isFour, bool isThrone)
         for (int y = -before; y <= after; y++)
             tiles.push_back(main + Point(static_cast<float>(x), static_cast<float>(y)));
     return tiles;
-}
-
-const ValueDict* kingdomTable()
-{
-    return LocalController::shared()->DBXMLManager()->getGroupByKey("serverpos");
 }
 
 Point cellOf(const ValueDict* kingdom)
@@ -217,7 +211,7 @@ bool WorldController::isInSelfServer(int serverId)
 
 Point WorldController::getServerPosById(int serverId)
 {
-    const ValueDict* table = kingdomTable();
+    const ValueDict* table = LocalController::shared()->DBXMLManager()->getGroupByKey("serverpos");
     if (const ValueDict* kingdom = table->getDict(std::to_string(serverId)))
         return cellOf(kingdom);
     if (GlobalData::shared()->crossKingdomFight && isInSelfServer(serverId))
@@ -232,8 +226,8 @@ Point WorldController::getServerPosById(int serverId)
 int WorldController::getServerIdByServerPoint(const Point& cell)
 {
     int id = 0;
-    for (const ValueDict::Entry& entry : *kingdomTable())
-        if (const ValueDict* kingdom = CCCommonUtils::castDict(entry.value); cellOf(kingdom) == cell)
+    for (const ValueDict* kingdom : rowsOf("serverpos"))
+        if (cellOf(kingdom) == cell)
             id = kingdom->getInt("id");
     return id;
 }

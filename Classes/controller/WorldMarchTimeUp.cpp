@@ -6,6 +6,7 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 
 #include <optional>
 
@@ -58,12 +59,12 @@ void turnHome(MarchInfo& march, double startTime)
 
 void welcomeDragon(const LongData& dragon)
 {
-    const std::string row = "dragon_" + dragon.itemId;
-    const auto portraits = CCCommonUtils::splitString(CCCommonUtils::getPropById(row, "portrait"), "|");
+    const ValueDict* kind = rowOf("dragon_" + dragon.itemId);
+    const auto portraits = CCCommonUtils::splitString(kind->getText("portrait"), "|");
     const long long shape = integerOf(dragon.shape);
     const std::string icon =
         shape >= 1 && shape <= std::ssize(portraits) ? portraits[shape - 1] + ".png" : "";
-    const std::string nameId = CCCommonUtils::getPropById(row, "name");
+    const std::string nameId = kind->getText("name");
     const std::string name = nameId.empty() ? "" : localText(nameId);
     CCCommonUtils::flyHint(icon, localText("180095"), localText("180096", {name}), 3, 0, true);
 }

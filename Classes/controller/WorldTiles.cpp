@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -139,8 +140,7 @@ void WorldController::cleanMyZoneInfo()
 
 bool WorldController::canAttackMonster(const std::string& monsterId) const
 {
-    const long long ownCost =
-        monsterId.empty() ? 0 : integerOf(CCCommonUtils::getPropById(monsterId, "usePower"));
+    const long long ownCost = monsterId.empty() ? 0 : rowOf(monsterId)->getLong("usePower");
     return currentStamina >= (ownCost > 0 ? ownCost : GlobalData::shared()->worldConfig.monsterStaminaCost);
 }
 
@@ -149,5 +149,5 @@ int WorldController::getMonsterUsePower(int index)
     const WorldCityInfo* tile = findTile(index);
     if (!tile || tile->cityType != WorldCityType::monster)
         return 0;
-    return wholeOf(CCCommonUtils::getPropById(tile->fieldMonsterInfo.monsterId, "usePower"));
+    return rowOf(tile->fieldMonsterInfo.monsterId)->getInt("usePower");
 }

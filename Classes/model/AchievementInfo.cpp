@@ -1,12 +1,12 @@
 #include "model/AchievementInfo.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "controller/AchievementController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
 
 #include <utility>
 
@@ -38,7 +38,7 @@ void AchievementInfo::setXmlData(ValueDict* attributes)
 
 void AchievementInfo::setXmlData(const std::string& itemId)
 {
-    setXmlData(LocalController::shared()->DBXMLManager()->getObjectByKey(itemId));
+    setXmlData(rowOf(itemId));
 }
 
 void AchievementInfo::updateData(ValueDict* entry)

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/ServerTime.h"
 
 ActivityEventObj* ActivityEventObj::create()
@@ -25,17 +24,17 @@ void ActivityEventObj::parse(ValueDict* event)
     event->read("exchange", exchange);
     popup = event->getInt("popup", -1);
 
-    const auto attribute = [this](const char* key) { return CCCommonUtils::getPropById(id, key); };
+    const ValueDict* row = rowOf(id);
     name = CCCommonUtils::getNameById(id);
-    descDia = attribute("desc");
+    descDia = row->getText("desc");
     desc = descDia.empty() ? "" : localText(descDia);
-    desc_info = attribute("desc_info");
-    type = wholeOf(attribute("type"));
-    sort = wholeOf(attribute("sort"));
-    activityid = attribute("activityid");
-    Advertise_pic = attribute("Advertise_pic");
-    story = attribute("story");
-    num = attribute("num");
+    desc_info = row->getText("desc_info");
+    type = row->getInt("type");
+    sort = row->getInt("sort");
+    activityid = row->getText("activityid");
+    Advertise_pic = row->getText("Advertise_pic");
+    story = row->getText("story");
+    num = row->getText("num");
     if (!m_reward)
         m_reward = ValueArray::create();
 

@@ -1,11 +1,11 @@
 #include "model/DailyActiveBoxInfo.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
 
 void DailyActiveBoxInfo::initData(const std::string& id)
 {
-    initData(LocalController::shared()->DBXMLManager()->getObjectByKey(id));
+    initData(rowOf(id));
 }
 
 void DailyActiveBoxInfo::updateData(ValueDict* box)

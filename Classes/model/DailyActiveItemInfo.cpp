@@ -1,7 +1,7 @@
 #include "model/DailyActiveItemInfo.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
 
 void DailyActiveItemInfo::initData(ValueDict* attributes)
 {
@@ -24,7 +24,7 @@ void DailyActiveItemInfo::initData(ValueDict* attributes)
 
 void DailyActiveItemInfo::initData(const std::string& taskId)
 {
-    initData(LocalController::shared()->DBXMLManager()->getObjectByKey(taskId));
+    initData(rowOf(taskId));
 }
 
 void DailyActiveItemInfo::updateData(ValueDict* task, bool fromPush)

@@ -1,14 +1,14 @@
 #include "model/FirstDragonConfig.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 
 FirstDragonConfig FirstDragonConfig::GetConfig()
 {
     FirstDragonConfig config;
-    const ValueDict* row = LocalController::shared()->DBXMLManager()->getObjectByKey("first_dragon_click");
+    const ValueDict* row = rowOf("first_dragon_click");
     // These two are divisors.
     if (const int seconds = row->getInt("coolTime"); seconds > 0)
         config.coolTime = seconds;

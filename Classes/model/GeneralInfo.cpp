@@ -1,7 +1,6 @@
 #include "model/GeneralInfo.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -49,7 +48,7 @@ GeneralInfo::GeneralInfo(ValueDict* data)
 
 void GeneralInfo::setXMLGeneralInfo(const std::string& id)
 {
-    const ValueDict* row = LocalController::shared()->DBXMLManager()->getObjectByKey(id);
+    const ValueDict* row = rowOf(id);
     const float* growth = GlobalData::shared()->generalConfig.heroUpValues;
     generalId = id;
     color = row->getInt("color");

@@ -2,7 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "model/GeneralInfo.h"
 
 #include <algorithm>
@@ -44,9 +46,10 @@ GeneralSkillInfo* GeneralSkillInfo::create(const std::string& skillId, int level
 
 bool GeneralSkillInfo::init()
 {
-    maxLevel = wholeOf(CCCommonUtils::getPropById(skillId, "max_lv"));
-    type = wholeOf(CCCommonUtils::getPropById(skillId, "type"));
-    valueKind = wholeOf(CCCommonUtils::getPropById(skillId, "type_value"));
+    const ValueDict* row = rowOf(skillId);
+    maxLevel = row->getInt("max_lv");
+    type = row->getInt("type");
+    valueKind = row->getInt("type_value");
     return true;
 }
 

@@ -1,8 +1,8 @@
 #include "model/MarchInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "controller/LocalController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
@@ -50,7 +50,7 @@ bool MarchBuffEff::isEffGolded() const
 {
     if (effectId.empty() || effectId == "0")
         return false;
-    return integerOf(CCCommonUtils::getPropById(effectId, "type2")) == ToolInfo::soldierLookStatus;
+    return rowOf(effectId)->getInt("type2") == ToolInfo::soldierLookStatus;
 }
 
 // Reading

@@ -1,7 +1,7 @@
 #include "model/MedalInfo.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
 
 void MedalInfo::setXmlData(ValueDict* attributes)
 {
@@ -15,5 +15,5 @@ void MedalInfo::setXmlData(ValueDict* attributes)
 
 void MedalInfo::setXmlData(const std::string& medalId)
 {
-    setXmlData(LocalController::shared()->DBXMLManager()->getObjectByKey(medalId));
+    setXmlData(rowOf(medalId));
 }

@@ -1,19 +1,14 @@
 #include "model/OtherAloneConfig.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
-
-static const ValueDict* findRow(const char* id)
-{
-    return LocalController::shared()->DBXMLManager()->getObjectByKey(id);
-}
+#include "engine/base/ValueDict.h"
 
 WaveFlagParam OtherAloneConfig::getWaveFlagParam()
 {
     WaveFlagParam wind;
-    const ValueDict* row = findRow("wave_flag_param");
+    const ValueDict* row = rowOf("wave_flag_param");
     row->read("crest", wind.crest);
     row->read("wlength", wind.wlength);
     row->read("speed", wind.speed);
@@ -25,7 +20,7 @@ std::unique_ptr<float[]> OtherAloneConfig::getGoldSoldierColorMatrix()
 {
     constexpr size_t size = 16;
     const auto numbers =
-        CCCommonUtils::splitString(findRow("gold_soldier_color_matrix")->getText("colorMatris"), ",");
+        CCCommonUtils::splitString(rowOf("gold_soldier_color_matrix")->getText("colorMatris"), ",");
     if (numbers.size() != size)
         return nullptr;
     auto matrix = std::make_unique<float[]>(size);

@@ -122,12 +122,10 @@ void PlayerInfo::updateVipEffect(bool loadLevelTable)
 {
     GlobalData* global = GlobalData::shared();
     global->vipEffects.clear();
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    if (!database)
-        return;
     const int id = VipUtil::getVipLevel(vipPoints) + VipConstants::VIP_DATA_ID_OFFSET - 1;
+    const ValueDict* level = LocalController::shared()->DBXMLManager()->findObject(std::to_string(id));
     std::string effects;
-    if (const ValueDict* row = database->findObject(std::to_string(id)); row && row->read("effect", effects))
+    if (level && level->read("effect", effects))
     {
         LOG_INFO("vipPoint = %d,  effectStr = %s", vipPoints, effects.c_str());
         for (const std::string& effect : CCCommonUtils::splitString(effects, "|"))
@@ -142,11 +140,8 @@ void PlayerInfo::updateVipEffect(bool loadLevelTable)
         }
     }
     if (loadLevelTable)
-        for (const ValueDict::Entry& entry : *database->getGroupByKey("vip"))
-        {
-            ValueDict* row = CCCommonUtils::castDict(entry.value);
+        for (ValueDict* row : rowsOf("vip"))
             global->vipLevelData[row->getInt("id")] = row;
-        }
 }
 
 double PlayerInfo::getTotalPower() const

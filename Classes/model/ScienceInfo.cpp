@@ -1,20 +1,16 @@
 #include "model/ScienceInfo.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 
 void ScienceInfo::initSelf()
 {
     if (tableLoaded)
         return;
-    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("science"))
-    {
-        ValueDict* row = CCCommonUtils::castDict(entry.value);
+    for (ValueDict* row : rowsOf("science"))
         itemMap[row->getInt("id")] = ScienceItemInfo(row);
-    }
     tableLoaded = true;
 }
 

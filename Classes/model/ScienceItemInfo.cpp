@@ -44,12 +44,12 @@ void ScienceItemInfo::initItemInfo(ValueDict* state)
 
 std::string ScienceItemInfo::getName()
 {
-    return localText(CCCommonUtils::getPropById(std::to_string(id), "name"));
+    return localText(rowOf(id)->getText("name"));
 }
 
 std::string ScienceItemInfo::getDescription()
 {
-    return localText(CCCommonUtils::getPropById(std::to_string(id), "description"));
+    return localText(rowOf(id)->getText("description"));
 }
 
 int ScienceItemInfo::getCondition()

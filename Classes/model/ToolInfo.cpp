@@ -51,8 +51,9 @@ ToolInfo::ToolInfo(ValueDict* row)
 /** A better quality shows more of the properties, and after each that there are others to find. */
 void ToolInfo::describeCrystalGear()
 {
-    const auto names = CCCommonUtils::splitString(CCCommonUtils::getPropById(propertyId, "show1"), "|");
-    const auto values = CCCommonUtils::splitString(CCCommonUtils::getPropById(propertyId, "num1"), "|");
+    const ValueDict* properties = rowOf(propertyId);
+    const auto names = CCCommonUtils::splitString(properties->getText("show1"), "|");
+    const auto values = CCCommonUtils::splitString(properties->getText("num1"), "|");
     const size_t known = std::min(names.size(), values.size());
     des.clear();
     for (size_t i = 0; i < 3; ++i)

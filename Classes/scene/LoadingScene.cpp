@@ -18,7 +18,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -277,15 +276,11 @@ void LoadingScene::setLoadingTips()
 {
     const int level = std::max(UserDefaults::shared()->getInt("fun_build_main_level"), 1);
     std::vector<std::string> tips;
-    if (const ValueDict* records = LocalController::shared()->DBXMLManager()->getGroupByKey("loadingTips"))
+    for (const ValueDict* row : rowsOf("loadingTips"))
     {
-        for (const ValueDict::Entry& entry : *records)
-        {
-            const auto* record = dynamic_cast<const ValueDict*>(entry.value);
-            const auto levels = CCCommonUtils::splitString(record->getText("level_range"), ";");
-            if (levels.size() == 2 && wholeOf(levels[0]) <= level && level <= wholeOf(levels[1]))
-                CCCommonUtils::splitString(record->getText("description"), ";", tips);
-        }
+        const auto levels = CCCommonUtils::splitString(row->getText("level_range"), ";");
+        if (levels.size() == 2 && wholeOf(levels[0]) <= level && level <= wholeOf(levels[1]))
+            CCCommonUtils::splitString(row->getText("description"), ";", tips);
     }
     if (tips.empty())
         return;

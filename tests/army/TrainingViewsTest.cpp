@@ -1,5 +1,5 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "controller/LocalController.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Told.h"
@@ -45,7 +45,7 @@ protected:
         FunBuildInfo& building = build(key, 0);
         building.level = level;
         building.openArms = kinds;
-        building.name = CCCommonUtils::getPropById(std::to_string(key / 1000), "name");
+        building.name = rowOf(key / 1000)->getText("name");
     }
     static FireSoldierView* show(FireSoldierView* view)
     {

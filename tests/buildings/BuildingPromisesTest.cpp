@@ -1,4 +1,3 @@
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -83,14 +82,14 @@ TEST_F(BuildingPromises, AnUpgradeBringsWhatItsPanelSaysAtThePriceThatStandsTher
 
 TEST_F(BuildingPromises, EachLevelOfEachBuildingAddsToThePowerOfTheCity)
 {
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("building"))
+    for (ValueDict* row : rowsOf("building"))
     {
-        const FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(row.key));
+        const FunBuildInfo building(row);
         if (building.type == FunBuildController::hallOfSpirits) // it has no levels
             continue;
         for (int level = 1; level <= global()->maxBuildingLevel; ++level)
             ASSERT_TRUE(building.powers.contains(level) && building.powers.at(level) > 0)
-                << row.key << ' ' << level;
+                << row->getText("id") << ' ' << level;
     }
 }
 

@@ -1,7 +1,6 @@
 // What texts promise, beside what the tables and the local server make of it.
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "controller/EquipmentController.h"
@@ -27,14 +26,6 @@ using testing::HasSubstr;
 
 namespace
 {
-std::vector<const ValueDict*> rowsOf(const char* group)
-{
-    std::vector<const ValueDict*> rows;
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
-        rows.push_back(CCCommonUtils::castDict(row.value));
-    return rows;
-}
-
 std::set<std::string> numbersIn(std::string list)
 {
     std::ranges::replace_if(

@@ -1,5 +1,4 @@
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -42,7 +41,7 @@ protected:
         global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
         global()->queueMap.clear();
         FunBuildInfo& building = global()->dragonBuildingMap[hatchery];
-        building = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("450000"));
+        building = FunBuildInfo(rowOf("450000"));
         building.itemId = hatchery;
         building.level = 2;
         building.uuid = "hatchery";
@@ -148,7 +147,7 @@ TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
 {
     constexpr int cave = 452000001;
     FunBuildInfo& oneOfThree = global()->dragonBuildingMap[cave];
-    oneOfThree = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("452000"));
+    oneOfThree = FunBuildInfo(rowOf("452000"));
     auto* view = openPanel<DragonBuildView>(cave);
     EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("135000")});
     builder(0);

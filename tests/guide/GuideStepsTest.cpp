@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GuideController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
@@ -126,7 +127,7 @@ TEST_F(GuideSteps, SomeStepsGiveWayToOthers)
 
 TEST_F(GuideSteps, WhatTheCityTakesNoMoreOfIsNotAskedForAgain)
 {
-    const int allowed = wholeOf(CCCommonUtils::getPropById("415000", "num"));
+    const int allowed = rowOf("415000")->getInt("num");
     for (int built = 0; built < allowed; ++built)
     {
         guide()->setGuide("10");

@@ -1,4 +1,3 @@
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
@@ -200,8 +199,7 @@ TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsTheLast
         if (quest->buildId == 0)
             continue;
         const std::string type = std::to_string(quest->buildId);
-        EXPECT_TRUE(FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(type)).isUnLock())
-            << quest->name;
+        EXPECT_TRUE(FunBuildInfo(rowOf(type)).isUnLock()) << quest->name;
         built.insert(quest->buildId);
         if (quest->go == quest->buildId)
             continue; // to any free lot

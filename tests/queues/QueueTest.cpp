@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
@@ -499,7 +498,7 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     auto& stocked = ToolController::getInstance()->m_toolInfos;
     for (const auto& [id, count] : {std::pair{200201, 10}, {200202, 3}, {200203, 1}, {200301, 9}})
     {
-        stocked[id] = ToolInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(id)));
+        stocked[id] = ToolInfo(rowOf(id));
         stocked[id].setCNT(count);
     }
     work(academy, 7, 1500);

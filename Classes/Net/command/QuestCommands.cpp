@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/GCMRewardController.h"
+#include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "controller/RewardController.h"
@@ -175,7 +176,7 @@ void UserLevelRewardCommand::take(ValueDict* params)
     GlobalData* global = GlobalData::shared();
     const int nextLevel = ++global->levelUpRewardLevel + 1;
     if (nextLevel <= global->playerInfo.level &&
-        !CCCommonUtils::getPropById(std::to_string(rowOfLevelZero + nextLevel), "level_item").empty())
+        !rowOf(rowOfLevelZero + nextLevel)->getText("level_item").empty())
         post(QuestController::levelUpRewardDelay);
     RewardController::getInstance()->retReward(params->getArray("reward"), true);
 }

@@ -43,7 +43,7 @@ void reachLevel(int level, const ValueDict* params)
     if (level == 1)
         return;
     // A level without items has no reward to fetch, and is passed unless those of earlier ones still wait.
-    const std::string items = CCCommonUtils::getPropById(std::to_string(100099 + level), "level_item");
+    const std::string items = rowOf(100099 + level)->getText("level_item");
     if (!items.empty())
         post(QuestController::playerLevelup, gifts);
     else if (global->levelUpRewardLevel == level - 1)

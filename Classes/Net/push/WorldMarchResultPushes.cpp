@@ -1,6 +1,6 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
@@ -299,7 +299,7 @@ void Victory::beatMonster()
         m_march.endTime += monsterDelay;
     if (std::string monster; m_march.isOwn() && m_params->read("mId", monster))
     {
-        const auto level = wholeOf(CCCommonUtils::getPropById(monster, "level"));
+        const auto level = rowOf(monster)->getInt("level");
         world()->maxMonsterLevelKilled = std::max(world()->maxMonsterLevelKilled, level);
     }
     readMonsterHealth(m_params, m_tile);

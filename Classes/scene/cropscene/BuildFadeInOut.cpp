@@ -3,9 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/Particles.h"
 
@@ -39,9 +41,9 @@ void BuildFadeInOut::playJianzhaoCCB(float /*unused*/)
     CCLoadSprite::doResourceByImperialIndex(sheet, true);
     setCleanFunction([] { CCLoadSprite::doResourceByImperialIndex(sheet, false); });
     CCBLoadFile("jianzaobianhua", this, this);
-    const std::string type = CCCommonUtils::format("%d", m_type);
-    const std::string source = CCCommonUtils::getPropById(type, "pic");
-    const std::string target = CCCommonUtils::getPropById(type, "bpic");
+    const ValueDict* type = rowOf(m_type);
+    const std::string source = type->getText("pic");
+    const std::string target = type->getText("bpic");
     if (m_srcSp)
         m_srcSp->setDisplayFrame(CCLoadSprite::loadResource(source + "_2.png"));
     if (m_targetSp)

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
@@ -309,7 +310,7 @@ bool BuildNode::initPreview(int type, int x, int y, Node* batch, int zOrder, Nod
                             int firstNumber)
 {
     takeBackPictures();
-    const std::string layout = layoutOf(CCCommonUtils::getPropById(std::to_string(type), "pic"), 1);
+    const std::string layout = layoutOf(rowOf(type)->getText("pic"), 1);
     LOG_INFO("ccbName = %s", layout.c_str());
     loadLayout(layout);
     m_parentX = x;

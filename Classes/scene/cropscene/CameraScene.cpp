@@ -36,11 +36,7 @@ namespace
 /** The building that the next level of the main city waits for, by the row's "guard"; 0 when none does. */
 int findHindrance(const char* table, const char* id)
 {
-    const ValueDict* row = nullptr;
-    if (const ValueDict* group = LocalController::shared()->DBXMLManager()->getGroupByKey(table))
-        row = CCCommonUtils::castDict(group->get(id));
-    if (!row)
-        return 0;
+    const ValueDict* row = LocalController::shared()->DBXMLManager()->getGroupByKey(table)->dict(id);
     const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
     const auto& buildings = GlobalData::shared()->buildingMap;
     for (const std::string& entry : CCCommonUtils::splitString(row->getText("guard"), "|"))

@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
@@ -99,14 +98,8 @@ bool isTutorialOver()
 void readByBuild(const char* group, const char* column, std::map<int, std::string>& out)
 {
     out.clear();
-    const ValueDict* rows = LocalController::shared()->DBXMLManager()->getGroupByKey(group);
-    if (!rows)
-        return;
-    for (const ValueDict::Entry& entry : *rows)
-    {
-        if (const ValueDict* row = CCCommonUtils::castDict(entry.value))
-            out.emplace(row->getInt("Build"), row->getText(column));
-    }
+    for (const ValueDict* row : rowsOf(group))
+        out.emplace(row->getInt("Build"), row->getText(column));
 }
 } // namespace
 
@@ -225,7 +218,7 @@ void FunBuildBtnsView::openResearch()
 {
     for (const int category : ScienceController::getInstance()->m_scienceTypes)
     {
-        const int position = wholeOf(CCCommonUtils::getPropById(std::to_string(category), "position"));
+        const int position = rowOf(category)->getInt("position");
         if (position >= 1 && position <= 4)
             m_scienceMap[position] = category;
     }
@@ -336,17 +329,18 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
         showClickTips();
     else if (role == enchant)
     {
-        const std::string type = std::to_string(m_buildType);
-        const std::string level = CCCommonUtils::getPropById(type, "ablevel");
+        const ValueDict* building = rowOf(m_buildType);
+        const std::string level = building->getText("ablevel");
         if (FunBuildController::getInstance()->getMainCityLv() < wholeOf(level))
         {
             hint("133108", {level});
             return;
         }
-        const std::string tree = CCCommonUtils::getPropById(type, "abid");
+        const std::string tree = building->getText("abid");
         if (!tree.empty() && GeneralManager::getLord())
         {
-            openPanel(GeneralSkillListPopUpView::create(GeneralManager::getLord(), tree, type, ""));
+            openPanel(GeneralSkillListPopUpView::create(GeneralManager::getLord(), tree,
+                                                        std::to_string(m_buildType), ""));
             if (GuideController::share()->getCurrentId() == enchantStep)
                 tellGuide("FU_MO_BTN");
         }
@@ -356,7 +350,7 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
 
 void FunBuildBtnsView::checkFuMo()
 {
-    if (CCCommonUtils::getPropById(std::to_string(m_buildType), "abid").empty())
+    if (rowOf(m_buildType)->getText("abid").empty())
         return;
     setTitle(6, localText("7100366"));
     setIcon(6, "build_enchanting_icon.png");
@@ -367,7 +361,7 @@ void FunBuildBtnsView::checkFuMo()
 
 void FunBuildBtnsView::checkGuideFuMo()
 {
-    const int level = wholeOf(CCCommonUtils::getPropById(std::to_string(m_buildType), "ablevel"));
+    const int level = rowOf(m_buildType)->getInt("ablevel");
     if (m_buildType != barracks || !GeneralManager::getLord() ||
         FunBuildController::getInstance()->getMainCityLv() < level)
         return;

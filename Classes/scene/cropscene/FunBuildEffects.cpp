@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCFloatingText.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CombinedActions.h"
@@ -63,7 +64,7 @@ void FunBuild::showTouchEndSpeedUpAct()
 
 bool FunBuild::isFuMoBuild()
 {
-    return !isPlace() && !CCCommonUtils::getPropById(std::to_string(type()), "abid").empty();
+    return !isPlace() && !rowOf(type())->getText("abid").empty();
 }
 
 /** Whether the lord has learnt the first skill of the type's ability. */
@@ -71,7 +72,7 @@ bool FunBuild::isFuMoEff()
 {
     if (!isFuMoBuild())
         return false;
-    const std::string ability = CCCommonUtils::getPropById(std::to_string(type()), "abid");
+    const std::string ability = rowOf(type())->getText("abid");
     const std::vector<std::string> skills =
         CCCommonUtils::splitString(CCCommonUtils::getPropById(ability, "skill"), "|");
     const GeneralSkillInfo* skill =

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -110,7 +109,7 @@ bool hasRequirements(const FunBuildInfo& building)
 /** Whether the city takes one more of them now. */
 bool canBuild(const std::string& type)
 {
-    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(type));
+    FunBuildInfo building(rowOf(type));
     const int limit = getBuildLimit(type);
     return building.isUnLock() &&
            (limit <= 0 || FunBuildController::getInstance()->getBuildNumByType(wholeOf(type)) < limit);

@@ -1,8 +1,7 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/QuestController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
@@ -36,7 +35,7 @@ bool isTraining(int type)
 
 int functionOf(const QuestInfo* quest)
 {
-    return quest ? wholeOf(CCCommonUtils::getPropById(quest->id, "function_type")) : 0;
+    return quest ? rowOf(quest->id)->getInt("function_type") : 0;
 }
 
 QuestInfo* currentQuest()

@@ -3,10 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 
 #include <cstdlib>
 #include <utility>
@@ -33,11 +35,12 @@ static bool isTrue(const std::string& text)
 
 void Ship::setMoveAction(const std::string& actionId)
 {
-    const std::string moves = CCCommonUtils::getPropById(actionId, "movePos");
+    const ValueDict* action = rowOf(actionId);
+    const std::string moves = action->getText("movePos");
     if (moves.empty())
         return;
-    m_loops = isTrue(CCCommonUtils::getPropById(actionId, "loopMove"));
-    m_repeats = isTrue(CCCommonUtils::getPropById(actionId, "repeatMove"));
+    m_loops = isTrue(action->getText("loopMove"));
+    m_repeats = isTrue(action->getText("repeatMove"));
     m_path.clear();
     for (const std::string& leg : CCCommonUtils::splitString(moves, ";"))
     {

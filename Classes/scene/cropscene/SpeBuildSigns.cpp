@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/QJSkeletonAnimation.h"
@@ -344,12 +343,10 @@ void SpeBuild::showDragon()
         return;
     }
     const TrainDragonInfo& dragon = dragons->m_dragonList.front();
-    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
-    const ValueDict* level = tables->getObjectByKey("exp_" + std::to_string(dragon.level));
-    const int shape = level && level->count() > 0 ? level->getInt("shape") : 1;
-    const ValueDict* row = tables->getObjectByKey("dragon_" + std::to_string(dragon.itemid));
-    const std::vector<std::string> shapes =
-        CCCommonUtils::splitString(row ? row->getText("dragonicon") : "", "|");
+    const ValueDict* level = rowOf("exp_" + std::to_string(dragon.level));
+    const int shape = level->count() > 0 ? level->getInt("shape") : 1;
+    const ValueDict* row = rowOf("dragon_" + std::to_string(dragon.itemid));
+    const std::vector<std::string> shapes = CCCommonUtils::splitString(row->getText("dragonicon"), "|");
     if (shape < 1 || shape > static_cast<int>(shapes.size()))
         return;
     std::vector<std::string> parts = CCCommonUtils::splitString(shapes[shape - 1], ";");

@@ -1,13 +1,13 @@
 #include "scene/cropscene/SpeBuildState.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ServerTime.h"
@@ -33,10 +33,7 @@ bool SpeBuildState::init(int index)
     if (index >= 1 && index <= static_cast<int>(dragons->m_dragonList.size()))
         m_dragonInfo = dragons->m_dragonList[index - 1];
     m_iconNode->addChild(CCLoadSprite::createSprite("icon_hospital.png"));
-    const ValueDict* row = LocalController::shared()->DBXMLManager()->getObjectByKey(
-        "dragon_" + std::to_string(m_dragonInfo.itemid));
-    if (row)
-        m_revivalCd = row->getInt("revival_cd");
+    m_revivalCd = rowOf("dragon_" + std::to_string(m_dragonInfo.itemid))->getInt("revival_cd");
     m_bar->setScaleX(0);
     m_msgLabel->setString(localText("102114"));
     tickOnStage(this, &SpeBuildState::onSetRecoveryTime);

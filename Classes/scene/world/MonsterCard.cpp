@@ -7,7 +7,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "scene/world/WorldMapView.h"
@@ -88,7 +88,7 @@ void MonsterCard::onExit()
 
 int MonsterCard::getLevel() const
 {
-    return wholeOf(CCCommonUtils::getPropById(m_monsterId, "level"));
+    return rowOf(m_monsterId)->getInt("level");
 }
 
 void MonsterCard::showBust()

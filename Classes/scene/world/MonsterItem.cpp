@@ -1,9 +1,9 @@
 #include "scene/world/MonsterItem.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/QJFieldMonsterNode.h"
 #include "Ext/QJSkeletonBatchLayer.h"
+#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -26,8 +26,8 @@ struct Look
 
 Look lookOf(const std::string& monsterId)
 {
-    Look look{CCCommonUtils::getPropById(monsterId, "monster"),
-              CCCommonUtils::getPropById(monsterId, "monster_update")};
+    const ValueDict* monster = rowOf(monsterId);
+    Look look{monster->getText("monster"), monster->getText("monster_update")};
     if (look.model.empty())
         look.model = commonModel;
     if (look.skeleton.empty())

@@ -89,7 +89,7 @@ Sprite* createItemPicture(int kind)
 
 std::string winPointPrice()
 {
-    return CCCommonUtils::getPropById(std::to_string(winPointSkill), "skill_point");
+    return rowOf(winPointSkill)->getText("skill_point");
 }
 } // namespace
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
+#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueDict.h"
 #include "model/OfficeInfo.h"
@@ -19,13 +20,13 @@ std::vector<TilePictures::Piece> TilePictures::read(const ValueArray* pieces)
     return list;
 }
 
-std::string TilePictures::rowOf(int level, bool isKing, int picId)
+const ValueDict* TilePictures::castleRow(int level, bool isKing, int picId)
 {
     constexpr long long beforeFirstLevel = 44099;
     constexpr int kings = 44999;
     if (picId != -1)
-        return std::to_string(picId);
-    return std::to_string(isKing ? kings : beforeFirstLevel + level);
+        return rowOf(picId);
+    return rowOf(std::to_string(isKing ? kings : beforeFirstLevel + level));
 }
 
 bool TilePictures::isKings(const WorldCityInfo& tile)

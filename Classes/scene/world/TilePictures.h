@@ -9,6 +9,7 @@ class MarchInfo;
 class Node;
 class Sprite;
 class ValueArray;
+class ValueDict;
 class WorldCityInfo;
 
 /** What those who draw castles, camps and an alliance's buildings have in common. */
@@ -25,7 +26,7 @@ struct Piece
 /** A list of `WorldMapView::getCityPicArr` or `getNewCityArr`. */
 std::vector<Piece> read(const ValueArray* pieces);
 /** The row of the tables with a castle's pictures; any `picId` but -1 goes before the rest. */
-std::string rowOf(int level, bool isKing, int picId);
+const ValueDict* castleRow(int level, bool isKing, int picId);
 bool isKings(const WorldCityInfo& tile);
 /** For a treasure, now. */
 bool isDigging(const MarchInfo& march);

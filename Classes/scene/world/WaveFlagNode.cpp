@@ -17,8 +17,8 @@ using Fields = std::vector<std::string>;
 /** A castle that doesn't tell all four gets a flag too small to be seen. */
 Fields fieldsOf(const char* column, const WorldCityInfo& tile, int level, int overrideId, Fields defaults)
 {
-    const std::string row = TilePictures::rowOf(level, TilePictures::isKings(tile), overrideId);
-    Fields fields = CCCommonUtils::splitString(CCCommonUtils::getPropById(row, column), "|");
+    const ValueDict* castle = TilePictures::castleRow(level, TilePictures::isKings(tile), overrideId);
+    Fields fields = CCCommonUtils::splitString(castle->getText(column), "|");
     return fields.size() >= defaults.size() ? fields : defaults;
 }
 

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/DynamicResourceController.h"
+#include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -48,10 +49,9 @@ void addPiece(ValueArray* pieces, const std::string& picture, long long x = 0, l
 }
 
 /** The row's "addPic", which reads "number:x,y|number:x,y". */
-void addExtraPieces(ValueArray* pieces, const std::string& row, int shiftX, int shiftY)
+void addExtraPieces(ValueArray* pieces, const ValueDict* row, int shiftX, int shiftY)
 {
-    for (const std::string& entry :
-         CCCommonUtils::splitString(CCCommonUtils::getPropById(row, "addPic"), "|"))
+    for (const std::string& entry : CCCommonUtils::splitString(row->getText("addPic"), "|"))
     {
         const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ":");
         if (parts.size() < 2)
@@ -114,9 +114,9 @@ std::string WorldMapView::getSpriteName(const WorldCityInfo& tile)
 ValueArray* WorldMapView::getCityPicArr(int quarter, int level, bool isKing, int picId)
 {
     constexpr int firstPiece = 41;
-    const std::string row = TilePictures::rowOf(level, isKing, picId);
-    const long long basics = integerOf(CCCommonUtils::getPropById(row, "Basics"));
-    const std::string isNewStyle = CCCommonUtils::getPropById(row, "isNewStyle");
+    const ValueDict* row = TilePictures::castleRow(level, isKing, picId);
+    const long long basics = row->getLong("Basics");
+    const std::string isNewStyle = row->getText("isNewStyle");
     ValueArray* pieces = ValueArray::create();
     if (basics != -1)
     {
@@ -137,16 +137,15 @@ ValueArray* WorldMapView::getCityPicArr(const WorldCityInfo& tile, int level, in
 
 ValueArray* WorldMapView::getNewCityArr(const WorldCityInfo& tile, int level, int picId)
 {
-    const std::string row = TilePictures::rowOf(level, TilePictures::isKings(tile), picId);
-    const std::string castle = CCCommonUtils::getPropById(row, "castle") + ".png";
-    const std::vector<std::string> place =
-        CCCommonUtils::splitString(CCCommonUtils::getPropById(row, "castlePos"), "|");
+    const ValueDict* row = TilePictures::castleRow(level, TilePictures::isKings(tile), picId);
+    const std::string castle = row->getText("castle") + ".png";
+    const std::vector<std::string> place = CCCommonUtils::splitString(row->getText("castlePos"), "|");
     ValueArray* pieces = ValueArray::create();
     if (place.size() == 2)
         addPiece(pieces, castle, integerOf(place[0]), integerOf(place[1]));
     else
         addPiece(pieces, castle);
-    if (CCCommonUtils::getPropById(row, "isNewStyle") != "0")
+    if (row->getText("isNewStyle") != "0")
         addExtraPieces(pieces, row, 0, -32);
     return pieces;
 }

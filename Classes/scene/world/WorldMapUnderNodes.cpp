@@ -77,8 +77,7 @@ bool addSkin(const TileCanvas& on, const PlayerTileInfo& owner)
         Point offset = {0, -32};
         if (place.size() >= 2)
             offset += Point(static_cast<float>(integerOf(place[0])), static_cast<float>(integerOf(place[1])));
-        const std::string frame =
-            CCCommonUtils::getPropById(std::to_string(owner.sid), "castleSkin") + ".png";
+        const std::string frame = rowOf(owner.sid)->getText("castleSkin") + ".png";
         on.addSprite(batch, frame, offset, on.tile.cityIndex)->setTag(on.tile.cityIndex);
     }
     return true;

@@ -2,10 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/NumberedName.h"
+#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/action/Action.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ReadReal.h"
+#include "engine/base/ValueDict.h"
 #include "scene/world/WorldMarch.h"
 
 #include <algorithm>
@@ -27,7 +29,7 @@ bool sortSoldier(const WorldSoldier* one, const WorldSoldier* other)
 
 float numberOf(const std::string& configId, const std::string& property)
 {
-    return static_cast<float>(realOf(CCCommonUtils::getPropById(configId, property)));
+    return static_cast<float>(rowOf(configId)->getDouble(property));
 }
 } // namespace
 
@@ -93,7 +95,7 @@ std::string WorldPhalanx::getConfigId(int kind, const MarchInfo& march)
 
 int WorldPhalanx::getSizeClass(int troops)
 {
-    const auto limit = [](const char* name) { return integerOf(CCCommonUtils::getPropById("900000", name)); };
+    const auto limit = [](const char* name) { return rowOf("900000")->getInt(name); };
     if (troops <= limit("rang1"))
         return 1;
     return troops <= limit("rang2") ? 2 : 3;

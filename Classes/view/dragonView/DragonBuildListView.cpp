@@ -2,8 +2,8 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/DragonBuildingController.h"
+#include "controller/LocalController.h"
 #include "controller/QuestController.h"
-#include "engine/base/BoxedValue.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
 
@@ -24,7 +24,7 @@ std::string DragonBuildListView::typesFor(int pos) const
 
 int DragonBuildListView::getAllowed(int type) const
 {
-    return wholeOf(CCCommonUtils::getPropById(std::to_string(type), "num"));
+    return rowOf(type)->getInt("num");
 }
 
 int DragonBuildListView::getBuilt(int type) const

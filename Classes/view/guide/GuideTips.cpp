@@ -5,7 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "view/guide/GuideView.h"
 #include "view/shapes/OnStage.h"
@@ -26,7 +26,7 @@ bool GuideTips::init(const std::string& tipsId)
     for (Node* part : std::initializer_list<Node*>{m_contentText, m_bg})
         if (part)
             part->setPosition(size.width / 2, size.height / 2);
-    m_container->setPositionY(static_cast<float>(wholeOf(CCCommonUtils::getPropById(tipsId, "posY"))));
+    m_container->setPositionY(static_cast<float>(rowOf(tipsId)->getInt("posY")));
     touchesOnStage(this, -100, Swallow::yes);
     keysOnStage(this, this);
     return true;

@@ -6,9 +6,11 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/NumberedName.h"
+#include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
@@ -36,7 +38,7 @@ int lotteryQuality(const std::string& key)
     const int id = wholeOf(key);
     if (LotteryController::isMultiplier(id))
         return 5;
-    return id == chips || id >= firstItem ? wholeOf(CCCommonUtils::getPropById(key, "color")) : 4;
+    return id == chips || id >= firstItem ? rowOf(key)->getInt("color") : 4;
 }
 
 void addMultiplierGlow(Node* holder)

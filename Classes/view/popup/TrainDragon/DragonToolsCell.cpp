@@ -1,7 +1,6 @@
 #include "view/popup/TrainDragon/DragonToolsCell.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
@@ -34,12 +33,11 @@ constexpr const char* amountFont = "pve_fnt_boss.fnt";
 int levelCap()
 {
     const int next = FunBuildController::getInstance()->getMainCityLv() + 1;
-    const ValueDict* group = LocalController::shared()->DBXMLManager()->getGroupByKey("dragon_lv");
-    if (!group || group->count() == 0)
+    const std::vector<ValueDict*> levels = rowsOf("dragon_lv");
+    if (levels.empty())
         return 0;
-    for (const ValueDict::Entry& entry : *group)
+    for (const ValueDict* row : levels)
     {
-        const ValueDict* row = CCCommonUtils::castDict(entry.value);
         if (row->getInt("castle") != next)
             continue;
         const std::vector<std::string> id = CCCommonUtils::splitString(row->getText("id"), "_");

@@ -58,7 +58,7 @@ ToolInfo& itemOfCell(int index)
 
 int staminaPrice()
 {
-    return wholeOf(CCCommonUtils::getPropById("DragonAction", "stamina"));
+    return rowOf("DragonAction")->getInt("stamina");
 }
 } // namespace
 

@@ -5,16 +5,15 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "model/TrainDragonInfo.h"
 #include "view/popup/TrainDragon/DragonKind.h"
 
 static std::string describe(int kind, const TrainDragonInfo& dragon)
 {
-    const char* row = kind == TipView::forces ? "recovery_force" : "recovery_energy";
-    const auto prop = [row](const char* key)
-    { return std::to_string(wholeOf(CCCommonUtils::getPropById(row, key))); };
+    const ValueDict* row = rowOf(kind == TipView::forces ? "recovery_force" : "recovery_energy");
+    const auto prop = [row](const char* key) { return std::to_string(row->getInt(key)); };
     if (kind == TipView::forces)
         return localText(
             "180007", {prop("num"), prop("times"), CC_ITOA(DragonKind(dragon.itemid).revivalTime / 3600.0)});

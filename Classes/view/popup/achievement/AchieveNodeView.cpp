@@ -232,7 +232,7 @@ void AchieveNodeViewCell::displayReward(const ShownReward& reward, Node* slot)
         CCCommonUtils::setSpriteMaxSize(icon, CCCommonUtils::getIsHDViewPort() ? 90 : 50);
     }
     const int id = reward.isItem() ? reward.id : reward.type;
-    const auto worth = integerOf(CCCommonUtils::getPropById(std::to_string(id), "para"));
+    const auto worth = rowOf(id)->getLong("para");
     if (auto* label = dynamic_cast<CCLabelQJ*>(slot->getChildByTag(1)))
         label->setString(std::to_string(static_cast<long>(reward.amount * worth)) + " " +
                          localText("107518"));

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -42,10 +41,8 @@ constexpr int pageSize = 8;
 /** By the id of its name; "en" for one that no table has. */
 std::string languageCode(const std::string& nameId)
 {
-    for (const ValueDict::Entry& entry :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("language"))
+    for (const ValueDict* row : rowsOf("language"))
     {
-        const ValueDict* row = CCCommonUtils::castDict(entry.value);
         if (!row->getText("mark").empty() && !nameId.empty() && row->getText("lang_id") == nameId)
             return row->getText("lang_ma");
     }

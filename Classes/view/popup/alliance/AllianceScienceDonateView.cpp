@@ -157,7 +157,7 @@ void AllianceScienceDonateView::chooseLayout()
 
 void AllianceScienceDonateView::showEffects()
 {
-    const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_scienceId), "destip");
+    const std::string valueText = rowOf(m_scienceId)->getText("destip");
     m_desLabel->setString(localText(science().description));
     m_curLabel->setString(localText("115803"));
     m_nextLabel->setString(localText("115804"));

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
@@ -40,7 +39,7 @@ int getFurtherTurrets(size_t fortresses)
 {
     constexpr size_t firstFortress = 6001;
     const std::string next = std::to_string(firstFortress + fortresses);
-    return wholeOf(CCCommonUtils::getPropById(next, "towermunber_add"));
+    return rowOf(next)->getInt("towermunber_add");
 }
 } // namespace
 

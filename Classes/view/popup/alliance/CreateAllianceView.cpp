@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -220,17 +219,17 @@ std::string CreateAllianceView::setDefaultAllianceLanguge()
 {
     constexpr int firstRow = 9500;
     const std::string& device = GlobalData::shared()->language;
-    const int rows = LocalController::shared()->DBXMLManager()->getGroupByKey("language")->count();
+    const int count = static_cast<int>(rowsOf("language").size());
     std::string fitting;
     std::string fallback;
-    for (int i = 0; i < rows; ++i)
+    for (int i = 0; i < count; ++i)
     {
-        const std::string row = std::to_string(firstRow + i);
-        const std::string code = CCCommonUtils::getPropById(row, "lang_ma");
+        const ValueDict* language = rowOf(firstRow + i);
+        const std::string code = language->getText("lang_ma");
         if (code.empty())
-            fallback = CCCommonUtils::getPropById(row, "lang_id");
+            fallback = language->getText("lang_id");
         else if (device.find(code) != std::string::npos)
-            fitting = CCCommonUtils::getPropById(row, "lang_id");
+            fitting = language->getText("lang_id");
     }
     return fitting.empty() ? fallback : fitting;
 }

@@ -1,6 +1,5 @@
 #include "view/popup/alliance/LangList.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -92,11 +91,11 @@ bool LangList::init(Node* container)
 void LangList::readLanguages()
 {
     constexpr int firstId = 9500;
-    const ValueDict* table = LocalController::shared()->DBXMLManager()->getGroupByKey("language");
+    const int count = static_cast<int>(rowsOf("language").size());
     int others = none; // the entry without a code stands for all languages
-    for (int i = 0; table && i < table->count(); ++i)
+    for (int i = 0; i < count; ++i)
     {
-        const ValueDict* language = table->dict(std::to_string(firstId + i));
+        const ValueDict* language = rowOf(firstId + i);
         m_languages.push_back(language->getText("lang_id"));
         if (m_languages.back() == AllianceInfo::own().language)
             m_selected = i;

@@ -9,7 +9,6 @@
 #include "Net/command/RankingCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
@@ -34,8 +33,7 @@ enum Type
 /** As the dragon looks at its level. */
 std::string dragonPicture(const PlayerRankInfo& info)
 {
-    const long long shape =
-        integerOf(CCCommonUtils::getPropById("exp_" + std::to_string(info.level), "shape"));
+    const int shape = rowOf("exp_" + std::to_string(info.level))->getInt("shape");
     const auto portraits = CCCommonUtils::splitString(
         CCCommonUtils::getPropById("dragon_" + std::to_string(info.itemId), "portrait"), "|");
     return (shape >= 1 && shape <= std::ssize(portraits) ? portraits[shape - 1] : "") + ".png";

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -41,9 +40,9 @@ bool TerritoryFunctionCell::init(const std::string& effectId, bool isAtWork)
 {
     useSheets(this, {504});
     CCBLoadFile("TerritoryFunctionCell", this, this);
-    const auto attribute = [&](const char* key) { return CCCommonUtils::getPropById(effectId, key); };
-    m_nameLabel->setString(localText(attribute("title")));
-    m_desLabel->setString(localText(attribute("description"), {attribute("k2")}));
+    const ValueDict* effect = rowOf(effectId);
+    m_nameLabel->setString(localText(effect->getText("title")));
+    m_desLabel->setString(localText(effect->getText("description"), {effect->getText("k2")}));
     Sprite* picture = CCLoadSprite::createSprite(pictureOf(effectId));
     CCCommonUtils::setSpriteGray(picture, !isAtWork);
     m_picNode->addChild(picture);
@@ -79,10 +78,9 @@ bool TerritoryFunctionView::init(int territoryState)
     const float rowHeight = byScreen(160, 265);
     ScrollView* list = scrollIn(m_infoList);
     float height = 0;
-    for (const ValueDict::Entry& effect :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("territory_effect"))
+    for (const ValueDict* effect : rowsOf("territory_effect"))
     {
-        Node* row = TerritoryFunctionCell::create(effect.key, isAtWork);
+        Node* row = TerritoryFunctionCell::create(effect->getText("id"), isAtWork);
         row->setPosition(0, height); // the first one lies at the bottom
         list->addChild(row);
         height += rowHeight;

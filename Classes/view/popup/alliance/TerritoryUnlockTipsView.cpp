@@ -33,8 +33,8 @@ bool TerritoryUnlockTipsView::init(const std::string& name, int territoryNum)
     loadLayout(this, "TerritoryUnlockTipsView");
     m_titleLabel->setString(withoutMarkup(plainLine(name)));
     m_tipLabel->setString(localText("115398"));
-    const std::string row = std::to_string(rowBeforeFirst + territoryNum);
-    if (LocalController::shared()->DBXMLManager()->getGroupByKey("territory")->has(row))
+    const std::string id = std::to_string(rowBeforeFirst + territoryNum);
+    if (const ValueDict* row = LocalController::shared()->DBXMLManager()->findObject(id))
         showConditions(row, territoryNum);
     setModelLayerTouchCallback(
         [this](Touch* touch)
@@ -46,7 +46,7 @@ bool TerritoryUnlockTipsView::init(const std::string& name, int territoryNum)
 }
 
 /** The first two fortresses ask for no science. */
-void TerritoryUnlockTipsView::showConditions(const std::string& row, int territoryNum)
+void TerritoryUnlockTipsView::showConditions(const ValueDict* row, int territoryNum)
 {
     const AllianceInfo& alliance = AllianceInfo::own();
     const bool needsScience = territoryNum != 1 && territoryNum != 2;
@@ -57,12 +57,12 @@ void TerritoryUnlockTipsView::showConditions(const std::string& row, int territo
         const char* text;
         const char* icon;
     } conditions[conditionCount] = {
-        {static_cast<double>(alliance.curMember), CCCommonUtils::getPropById(row, "condition1"), "115395",
+        {static_cast<double>(alliance.curMember), row->getText("condition1"), "115395",
          "alliance_currentnum.png"},
-        {static_cast<double>(alliance.fightpower), CCCommonUtils::getPropById(row, "condition2"), "115396",
+        {static_cast<double>(alliance.fightpower), row->getText("condition2"), "115396",
          "alliance_totalforce.png"},
         {static_cast<double>(ScienceController::getInstance()->getTotalAllScPoints()),
-         needsScience ? CCCommonUtils::getPropById(row, "condition3") : "1", "115397", "allianceScience.png"},
+         needsScience ? row->getText("condition3") : "1", "115397", "allianceScience.png"},
     };
     for (int i = 0; i < conditionCount; ++i)
     {

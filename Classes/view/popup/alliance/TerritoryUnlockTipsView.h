@@ -9,6 +9,7 @@
 class CCLabelQJ;
 class NineSprite;
 class Sprite;
+class ValueDict;
 
 /** What the alliance still lacks for a further fortress. */
 class TerritoryUnlockTipsView : public PopupBaseView, public LayoutOwner
@@ -23,7 +24,7 @@ private:
     static constexpr int conditionCount = 3;
 
     bool init(const std::string& name, int territoryNum);
-    void showConditions(const std::string& row, int territoryNum);
+    void showConditions(const ValueDict* row, int territoryNum);
     void showProgress(int condition, double current, double needed);
 
     // By condition: members, power and science points

@@ -180,8 +180,7 @@ void TerritoryWarehouseView::showDirection()
 void TerritoryWarehouseView::getPlayerStorageLimit()
 {
     const std::string id = std::to_string(100100 + ownLevel());
-    const ValueDict* levels = LocalController::shared()->DBXMLManager()->getGroupByKey("role");
-    const ValueDict* level = levels->getDict(id.c_str());
+    const ValueDict* level = LocalController::shared()->DBXMLManager()->findObject(id);
     if (!level)
         return;
     m_storageLimit = level->getInt("storage");

@@ -9,7 +9,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
@@ -33,7 +33,7 @@ bool isFree(const TrainDragonInfo& dragon)
 
 bool isTooTired(const TrainDragonInfo& dragon)
 {
-    return dragon.energy < integerOf(CCCommonUtils::getPropById("energy_consume", "num"));
+    return dragon.energy < rowOf("energy_consume")->getInt("num");
 }
 
 void showShare(const Bound<CCLabelQJ>& label, const Bound<NineSprite>& bar, int value, int most)
@@ -103,12 +103,11 @@ void DragonCell::showSelection()
 
 void DragonCell::showPortrait()
 {
-    const std::string kind = "dragon_" + std::to_string(m_dragonInfo.itemid);
-    m_nameLabel->setString(localText(CCCommonUtils::getPropById(kind, "name")));
+    const ValueDict* kind = rowOf("dragon_" + std::to_string(m_dragonInfo.itemid));
+    m_nameLabel->setString(localText(kind->getText("name")));
 
-    const long long shape =
-        integerOf(CCCommonUtils::getPropById("exp_" + std::to_string(m_dragonInfo.level), "shape"));
-    const auto portraits = CCCommonUtils::splitString(CCCommonUtils::getPropById(kind, "portrait"), "|");
+    const int shape = rowOf("exp_" + std::to_string(m_dragonInfo.level))->getInt("shape");
+    const auto portraits = CCCommonUtils::splitString(kind->getText("portrait"), "|");
     const std::string portrait = shape >= 1 && shape <= std::ssize(portraits) ? portraits[shape - 1] : "";
     m_picNode->removeAllChildren();
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(portrait + ".png"), 100));

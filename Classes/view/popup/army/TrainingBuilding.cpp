@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
@@ -157,7 +158,7 @@ int TrainingBuilding::getFortResourceTrainMax(const ArmyInfo& kind)
 QuestTraining QuestTraining::current()
 {
     const QuestInfo* quest = QuestController::getInstance()->getRecommendQuestNew();
-    if (!quest || wholeOf(CCCommonUtils::getPropById(quest->id, "function_type")) != functionType)
+    if (!quest || rowOf(quest->id)->getInt("function_type") != functionType)
         return {};
     const auto wanted =
         CCCommonUtils::splitString(CCCommonUtils::getPropById(quest->id, "soildertrain"), "|");

@@ -1,7 +1,6 @@
 #include "view/popup/buildings/BuildChoiceView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -30,14 +29,10 @@ namespace
 constexpr int arcType = 1;
 constexpr int framedArc = 2;
 
-std::string propOf(int type, const char* key)
-{
-    return CCCommonUtils::getPropById(std::to_string(type), key);
-}
-
 std::string pictureOf(int type)
 {
-    return propOf(type, "pic") + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + ".png";
+    return rowOf(type)->getText("pic") + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) +
+           ".png";
 }
 
 /** A text directly below another. */
@@ -159,7 +154,7 @@ bool BuildChoiceView::addType(int type, ValueArray* entries)
 
 std::string BuildChoiceView::getLockText(int type) const
 {
-    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
+    FunBuildInfo building(rowOf(type));
     if (building.isUnLock())
         return getLimitText(type);
     std::string text = localText("102130") + " ";
@@ -187,7 +182,7 @@ void BuildChoiceView::refeash(int index)
     m_titleLvNode->runAction(EaseElasticIn::create(ScaleTo::create(0.3f, 1)));
     m_titleLvBG->runAction(FadeIn::create(0.5f));
     m_nameLabel->runAction(FadeIn::create(0.5f));
-    m_desLabel->setString(localText(propOf(m_curItemId, "destip")));
+    m_desLabel->setString(localText(rowOf(m_curItemId)->getText("destip")));
     m_desLabel->runAction(FadeIn::create(0.5f));
     placeBelow(m_lockLabel, m_desLabel);
     m_lockLabel->setString(m_lockTexts[index]);

@@ -4,6 +4,7 @@
 #include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
@@ -102,11 +103,11 @@ void BuildCost::listIn(ScrollView* list, Node* frame, int buildId) const
 
 int getBuildLimit(const std::string& type)
 {
-    int limit = wholeOf(CCCommonUtils::getPropById(type, "num"));
+    const ValueDict* row = rowOf(type);
+    int limit = row->getInt("num");
     const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
     int best = 0;
-    for (const std::string& entry :
-         CCCommonUtils::splitString(CCCommonUtils::getPropById(type, "level_control"), "|"))
+    for (const std::string& entry : CCCommonUtils::splitString(row->getText("level_control"), "|"))
     {
         const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
         const int level = fields.size() == 2 ? wholeOf(fields[0]) : 0;

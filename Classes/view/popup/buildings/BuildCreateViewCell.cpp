@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -102,7 +101,7 @@ void BuildCreateViewCell::onEnter()
 void BuildCreateViewCell::updateInfo()
 {
     const std::string id = std::to_string(m_buildId);
-    const FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(id));
+    const FunBuildInfo building(rowOf(id));
     m_cost = BuildCost(building);
     m_nameLabel->setString(localText(building.name));
     m_nextMsgLabel->setString(localText(building.description));
@@ -117,10 +116,10 @@ void BuildCreateViewCell::updateInfo()
 
 void BuildCreateViewCell::showPicture()
 {
-    const std::string id = std::to_string(m_buildId);
-    std::string picture = CCCommonUtils::getPropById(id, "bpic");
+    const ValueDict* row = rowOf(m_buildId);
+    std::string picture = row->getText("bpic");
     if (picture.empty())
-        picture = CCCommonUtils::getPropById(id, "pic");
+        picture = row->getText("pic");
     picture += "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + ".png";
     SpriteFrame* frame = CCLoadSprite::getSF(picture);
     if (!frame)

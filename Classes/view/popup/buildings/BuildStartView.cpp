@@ -1,7 +1,6 @@
 #include "view/popup/buildings/BuildStartView.h"
 
 #include "Ext/CCDevice.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
@@ -62,8 +61,7 @@ BuildingController* BuildStartView::controller() const
 FunBuildInfo BuildStartView::findBuilding() const
 {
     if (isNew())
-        return FunBuildInfo(
-            LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(m_buildId)));
+        return FunBuildInfo(rowOf(m_buildId));
     return controller()->getFunbuildById(m_buildId);
 }
 

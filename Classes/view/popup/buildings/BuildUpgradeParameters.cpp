@@ -6,6 +6,7 @@
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
@@ -53,8 +54,7 @@ const Figures figuresOfTypes[] = {
 /** Level by level, from 0. */
 std::vector<std::string> levelsOf(const FunBuildInfo& building)
 {
-    return CCCommonUtils::splitString(
-        CCCommonUtils::getPropById(std::to_string(building.type), "information"), "|");
+    return CCCommonUtils::splitString(rowOf(building.type)->getText("information"), "|");
 }
 
 /** The value in "text,value", or "". */

@@ -210,7 +210,7 @@ void ChooseUnlockBigTile::showContents(const std::vector<std::string>& contents)
 
 int ChooseUnlockBigTile::getCostGold() const
 {
-    return wholeOf(CCCommonUtils::getPropById(std::to_string(m_zoneId), "gold"));
+    return rowOf(m_zoneId)->getInt("gold");
 }
 
 void ChooseUnlockBigTile::showPrice()

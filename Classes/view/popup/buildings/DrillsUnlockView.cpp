@@ -1,7 +1,6 @@
 #include "view/popup/buildings/DrillsUnlockView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -46,13 +45,9 @@ int neededLevel(int slot)
 
 int priceOf(int slot)
 {
-    for (const ValueDict::Entry& row :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("grounds_unlock"))
-    {
-        const ValueDict* ground = CCCommonUtils::castDict(row.value);
+    for (const ValueDict* ground : rowsOf("grounds_unlock"))
         if (ground->getInt("position") == slot)
             return ground->getInt("gold");
-    }
     return 0;
 }
 } // namespace

@@ -181,7 +181,7 @@ void FunBuildView::addRows(const FunBuildInfo& building)
                               FunBuildController::getInstance()->m_trainBase),
                          BuildResCell::soldiersAtOnce);
     case mainCity:
-        return addNote(localText(CCCommonUtils::getPropById(std::to_string(building.type), "description")));
+        return addNote(localText(rowOf(building.type)->getText("description")));
     case hallOfSpirits:
         addNote(localText("7100090"));
         m_moreNode->setVisible(false);

@@ -143,8 +143,9 @@ void LongJingStoreView::showTipNode(int itemId, Touch* touch)
 /** A better quality shows more of what the piece has. The answer is the height that this needs. */
 float LongJingStoreView::listProperties(const ToolInfo& item)
 {
-    const auto names = CCCommonUtils::splitString(CCCommonUtils::getPropById(item.propertyId, "show1"), "|");
-    const auto values = CCCommonUtils::splitString(CCCommonUtils::getPropById(item.propertyId, "num1"), "|");
+    const ValueDict* properties = rowOf(item.propertyId);
+    const auto names = CCCommonUtils::splitString(properties->getText("show1"), "|");
+    const auto values = CCCommonUtils::splitString(properties->getText("num1"), "|");
     for (int i = 0; i < mostProperties; ++i)
     {
         m_desParas[i]->setString("");

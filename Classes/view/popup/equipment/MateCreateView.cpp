@@ -321,9 +321,9 @@ void MateCreateView::refreashData(RefObject* /*object*/)
     runAction(effect);
     const int made = m_orderedId + 1;
     const std::string id = std::to_string(made);
-    CCCommonUtils::flyUiResText(
-        localText("111663", {CCCommonUtils::getNameById(id)}), m_textFlyNode.operator->(), {0, 0},
-        getColor(wholeOf(CCCommonUtils::getPropById(id, "color"))), FloatingTypeEnum::shortRise, fontSize);
+    CCCommonUtils::flyUiResText(localText("111663", {CCCommonUtils::getNameById(id)}),
+                                m_textFlyNode.operator->(), {0, 0}, getColor(rowOf(id)->getInt("color")),
+                                FloatingTypeEnum::shortRise, fontSize);
     if (!isChainShown())
         return;
     for (size_t i = 0; i < m_chain.size(); ++i)

@@ -510,8 +510,6 @@ void ActivityBeginView::onInfoBtnClick()
 {
     std::string text;
     for (const std::string& id : m_earnPoints)
-        text +=
-            localText(CCCommonUtils::getPropById(id, "tips"), {CCCommonUtils::getPropById(id, "points")}) +
-            "\n";
+        text += localText(rowOf(id)->getText("tips"), {rowOf(id)->getText("points")}) + "\n";
     openPopup(TipsView::create(text, 0));
 }

@@ -193,7 +193,7 @@ void ChestUseView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
     else if (type == RewardController::goods)
         count = m_sums[id].gain;
     if (id == 200705 || id == 200719) // their names have a place for a parameter
-        name = localText(CCCommonUtils::getPropById(std::to_string(id), "name"), {thing->getText("para2")});
+        name = localText(rowOf(id)->getText("name"), {thing->getText("para2")});
     row->setData(id, name, count, type);
 }
 

@@ -8,7 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ToolInfo.h"
@@ -57,8 +57,7 @@ void ChestUseViewCell::setData(int id, const std::string& name, int count, int t
     }
     else if (type == RewardController::equip)
     {
-        show(CCCommonUtils::getIcon(key), CCLoadSpriteType::icon,
-             wholeOf(CCCommonUtils::getPropById(key, "color")));
+        show(CCCommonUtils::getIcon(key), CCLoadSpriteType::icon, rowOf(key)->getInt("color"));
         m_labDes->setString(localText(CCCommonUtils::getPropById(key, "name")));
     }
     else

@@ -1,9 +1,8 @@
 #include "view/popup/items/StaminaItems.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "controller/LocalController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/ToolInfo.h"
 #include "view/popup/items/UseResToolView.h"
@@ -23,7 +22,7 @@ int missingStamina()
 
 int staminaOf(int itemId)
 {
-    return std::max(wholeOf(CCCommonUtils::getPropById(std::to_string(itemId), "para")), 1);
+    return std::max(rowOf(itemId)->getInt("para"), 1);
 }
 
 int usefulStaminaItems(int itemId)

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
@@ -18,10 +17,10 @@
 Offices readOffices()
 {
     Offices offices;
-    for (const ValueDict::Entry& entry : *LocalController::shared()->DBXMLManager()->getGroupByKey("office"))
+    for (ValueDict* row : rowsOf("office"))
     {
         offices.emplace_back(OfficeInfo::create());
-        offices.back()->parse(CCCommonUtils::castDict(entry.value));
+        offices.back()->parse(row);
     }
     return offices;
 }

@@ -269,7 +269,7 @@ void GeneralSkillListPopUpView::refreshBuff()
         double value = 0;
         for (const std::string& id : CCCommonUtils::splitString(groups[i], "|"))
             if (const auto* skill = GeneralManager::getInstance()->getGeneralSkillInfo(m_treeId, id))
-                value += wholeOf(CCCommonUtils::getPropById(id, "add")) / 100.0 * skill->level;
+                value += rowOf(id)->getInt("add") / 100.0 * skill->level;
         m_proper[i]->setString(localText(names[i]) + ": " + CCCommonUtils::format("+%.0f%%", value));
     }
 }

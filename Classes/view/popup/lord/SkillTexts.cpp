@@ -2,12 +2,14 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
 
 std::optional<std::string> describeSkill(const std::string& skillId)
 {
-    const std::string text = CCCommonUtils::getPropById(skillId, "description");
-    const std::string type = CCCommonUtils::getPropById(skillId, "type");
-    const std::string values = CCCommonUtils::getPropById(skillId, "base");
+    const ValueDict* skill = rowOf(skillId);
+    const std::string text = skill->getText("description");
+    const std::string type = skill->getText("type");
+    const std::string values = skill->getText("base");
     if (type == "12" || type == "13" || type == "15")
         return localText(text, {values});
     if (type != "14")

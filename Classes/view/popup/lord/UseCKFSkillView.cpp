@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
@@ -39,11 +38,6 @@ constexpr const char* speedUpMarches = "610003";
 constexpr const char* secondMove = "610004";
 constexpr float dragDistance = 30;
 constexpr Size cellSize{115, 120};
-
-int numberOf(const std::string& skillId, const char* key)
-{
-    return wholeOf(CCCommonUtils::getPropById(skillId, key));
-}
 
 int winPoints()
 {
@@ -93,12 +87,12 @@ void UseCKFSkillCell::setData(const std::string& skillId)
     m_skillId = skillId;
     m_clickNode->setScale(scale);
     m_icon->removeAllChildren();
-    Sprite* icon =
-        CCLoadSprite::createSprite(CCCommonUtils::getIcon(CCCommonUtils::getPropById(skillId, "item_id")));
+    const ValueDict* skill = rowOf(skillId);
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(skill->getText("item_id")));
     icon->setScale(scale);
     m_icon->addChild(icon);
-    const int price = numberOf(skillId, "skill_point");
-    m_numTxt->setString(CCCommonUtils::getPropById(skillId, "skill_point"));
+    const int price = skill->getInt("skill_point");
+    m_numTxt->setString(skill->getText("skill_point"));
     m_numTxt->setColor(winPoints() < price ? Color3B{255, 0, 0} : Color3B{255, 255, 255});
 }
 
@@ -114,7 +108,7 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const CCSafeObject<UseCKFSkillCell> self(this); // closing the popups takes the cell away
     if (m_skillId == moveAtOnce || m_skillId == secondMove)
     {
-        const int item = numberOf(m_skillId, "item_id");
+        const int item = rowOf(m_skillId)->getInt("item_id");
         const std::string name = toolOf(item).getName();
         YesNoDialog::show(localText("104955", {name}),
                           VoidCallback::create(this, &UseCKFSkillCell::sureToUsePoint));
@@ -130,8 +124,8 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void UseCKFSkillCell::sureToUsePoint()
 {
-    const int item = numberOf(m_skillId, "item_id");
-    if (numberOf(m_skillId, "skill_point") < winPoints())
+    const int item = rowOf(m_skillId)->getInt("item_id");
+    if (rowOf(m_skillId)->getInt("skill_point") < winPoints())
     {
         auto* command = new WinPointsUseCommand(m_skillId);
         if (m_skillId == moveAtOnce)
@@ -188,8 +182,8 @@ bool UseCKFSkillView::init()
     m_queueScroll = scrollIn(m_list, 1);
     m_speedNode->setVisible(false);
 
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("wb_skill"))
-        m_skillIds.push_back(row.key);
+    for (const ValueDict* skill : rowsOf("wb_skill"))
+        m_skillIds.push_back(skill->getText("id"));
     m_skillTitle->setString(localText("138125"));
     m_speedTxt->setString(localText("138144"));
     m_numTxt->setString(CC_CMDITOA(winPoints()));

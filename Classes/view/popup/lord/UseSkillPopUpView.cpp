@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
@@ -57,14 +56,9 @@ enum SkillType
 
 constexpr const char* staminaSkill = "622300";
 
-std::string propOf(const std::string& skillId, const char* key)
-{
-    return CCCommonUtils::getPropById(skillId, key);
-}
-
 int typeOf(const std::string& skillId)
 {
-    return wholeOf(propOf(skillId, "type"));
+    return rowOf(skillId)->getInt("type");
 }
 
 bool isLearned(const std::string& skillId)
@@ -97,7 +91,7 @@ int minutesOfCooldown(const std::string& skillId)
     static const std::map<std::string, int> defaults = {{"601000", 480},  {"602700", 480},  {"610700", 720},
                                                         {"622300", 720},  {"612000", 1440}, {"622000", 1440},
                                                         {"622100", 1080}, {"622200", 1080}, {"621900", 240}};
-    const int minutes = wholeOf(propOf(skillId, "cd_time"));
+    const int minutes = rowOf(skillId)->getInt("cd_time");
     const auto found = defaults.find(skillId);
     return minutes == 0 && found != defaults.end() ? found->second : minutes;
 }
@@ -256,16 +250,15 @@ bool UseSkillPopUpView::init()
 
 void UseSkillPopUpView::readTables()
 {
-    CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
-    for (const ValueDict::Entry& row : *tables->getGroupByKey("sk"))
-        if (CCCommonUtils::castDict(row.value)->getInt("type") >= firstUsable)
-            m_skillIds.push_back(row.key);
+    for (const ValueDict* skill : rowsOf("sk"))
+        if (skill->getInt("type") >= firstUsable)
+            m_skillIds.push_back(skill->getText("id"));
     size_t learned = 0;
     for (std::string& id : m_skillIds)
         if (isLearned(id))
             std::swap(m_skillIds[learned++], id);
-    for (const ValueDict::Entry& row : *tables->getGroupByKey("status"))
-        m_statusGroups[CCCommonUtils::castDict(row.value)->getInt("group") / 100].push_back(wholeOf(row.key));
+    for (const ValueDict* status : rowsOf("status"))
+        m_statusGroups[status->getInt("group") / 100].push_back(status->getInt("id"));
 }
 
 bool UseSkillPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -385,8 +378,7 @@ void UseSkillPopUpView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     }
     // What "para1" means depends on the type; where it names no state, nothing can be replaced.
-    const ValueDict* status =
-        LocalController::shared()->DBXMLManager()->getObjectByKey(propOf(m_skillId, "para1"));
+    const ValueDict* status = rowOf(rowOf(m_skillId)->getText("para1"));
     const int group = status->getInt("group");
     const int running = group > 0 && status->getInt("overlap") == 0 ? getRunningGroup(group) : 0;
     if (running < 1)
@@ -417,7 +409,7 @@ int UseSkillPopUpView::getRunningGroup(int group) const
     const auto& ends = GlobalData::shared()->statusEndTimes;
     for (const int id : family->second)
         if (const auto end = ends.find(id); end != ends.end() && end->second > now)
-            return wholeOf(CCCommonUtils::getPropById(std::to_string(id), "group"));
+            return rowOf(id)->getInt("group");
     return 0;
 }
 
@@ -438,7 +430,7 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
 {
     const int type = typeOf(m_usedSkillId);
     m_tableView->reloadData();
-    LOG_INFO("type=%s", propOf(m_usedSkillId, "type").c_str());
+    LOG_INFO("type=%s", rowOf(m_usedSkillId)->getText("type").c_str());
     auto* scenes = SceneController::getInstance();
     GlobalData* global = GlobalData::shared();
     const bool isHere = PopupViewController::getInstance()->getCurrentPopupView() == this;
@@ -465,7 +457,7 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
         return;
     case harvest:
     {
-        const int seconds = static_cast<int>(realOf(propOf(m_usedSkillId, "para1")) * 60 * 60);
+        const int seconds = static_cast<int>(rowOf(m_usedSkillId)->getDouble("para1") * 60 * 60);
         FunBuildController::getInstance()->addOutPut(seconds);
         global->harvestEffectName = std::to_string(seconds) + "|2350|700"; // the city shows it
         showInCity("msg_change_scence_and_show_harvest");

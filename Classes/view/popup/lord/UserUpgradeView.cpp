@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
@@ -40,20 +39,15 @@ constexpr int itemReward = 7;
 constexpr int markTag = 1000; // of a reward's frame; fireworks count up from it
 constexpr int iconTag = 999;
 
-std::string rowIdOf(int level)
+const ValueDict* rowOfLevel(int level)
 {
-    return std::to_string(100099 + level);
-}
-
-int totalAt(int level, const char* key)
-{
-    return wholeOf(CCCommonUtils::getPropById(rowIdOf(level), key));
+    return rowOf(100099 + level);
 }
 
 std::string gainAt(int level, const char* key)
 {
-    const int before = level > 2 ? totalAt(level - 1, key) : 0;
-    return "+" + std::to_string(totalAt(level, key) - before);
+    const int before = level > 2 ? rowOfLevel(level - 1)->getInt(key) : 0;
+    return "+" + std::to_string(rowOfLevel(level)->getInt(key) - before);
 }
 
 /** Particles "Name_1" to the last, drawn together. Null while there are none. */
@@ -154,7 +148,7 @@ void UserUpgradeView::placeSkillNumber()
 
 void UserUpgradeView::showRewards(int level)
 {
-    const std::string items = CCCommonUtils::getPropById(rowIdOf(level), "level_item");
+    const std::string items = rowOfLevel(level)->getText("level_item");
     LOG_INFO("///i///%s", items.c_str());
     m_rewardIds = CCCommonUtils::splitString(items, "|");
     if (m_rewardIds.empty())

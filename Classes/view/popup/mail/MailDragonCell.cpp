@@ -102,10 +102,10 @@ std::string MailDragonCell::showDragon(const MailInfo& mail)
 {
     const std::string shape = CCCommonUtils::getPropById("exp_" + std::to_string(mail.dragonLevel), "shape");
     const size_t look = shape.empty() ? 1 : wholeOf(shape);
-    const std::string kind = "dragon_" + mail.itemId;
-    const auto portraits = CCCommonUtils::splitString(CCCommonUtils::getPropById(kind, "portrait"), "|");
+    const ValueDict* kind = rowOf("dragon_" + mail.itemId);
+    const auto portraits = CCCommonUtils::splitString(kind->getText("portrait"), "|");
     m_picture = look >= 1 && look <= portraits.size() ? portraits[look - 1] : "";
-    return localText(CCCommonUtils::getPropById(kind, "name"));
+    return localText(kind->getText("name"));
 }
 
 void MailDragonCell::showAmount(const MailInfo& mail)

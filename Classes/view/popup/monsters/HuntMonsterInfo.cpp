@@ -1,9 +1,9 @@
 #include "view/popup/monsters/HuntMonsterInfo.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 
 #include <algorithm>
@@ -34,8 +34,7 @@ HuntMonsterInfo readStep(int id, const ValueDict* row)
 
 std::vector<HuntMonsterInfo> HuntMonsterInfo::readLadder()
 {
-    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
-    const ValueDict* hunt = tables->getObjectByKey(ladderRow);
+    const ValueDict* hunt = rowOf(ladderRow);
     if (hunt->has("cd"))
         HuntMonsterView::s_cdShowView = static_cast<float>(hunt->getInt("cd"));
     if (HuntMonsterView::s_cdShowView <= 0)
@@ -45,7 +44,7 @@ std::vector<HuntMonsterInfo> HuntMonsterInfo::readLadder()
     cutStrInt(hunt->getText("list"), ids);
     std::vector<HuntMonsterInfo> ladder;
     for (const int id : ids)
-        ladder.push_back(readStep(id, tables->getObjectByKey(std::to_string(id))));
+        ladder.push_back(readStep(id, rowOf(id)));
     return ladder;
 }
 

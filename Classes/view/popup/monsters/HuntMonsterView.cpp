@@ -13,7 +13,6 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/input/Touch.h"
@@ -266,10 +265,10 @@ void HuntMonsterView::showRewards(const HuntMonsterInfo& info)
     const float step = std::trunc(width / (count + 1));
     for (int i = 0; i < count; ++i)
     {
-        const std::string item = std::to_string(info.rewards[i]);
-        const int quality = wholeOf(CCCommonUtils::getPropById(item, "color"));
+        const ValueDict* item = rowOf(info.rewards[i]);
+        const int quality = item->getInt("color");
         for (const std::string& frame :
-             {CCCommonUtils::getToolBgByColor(quality), CCCommonUtils::getPropById(item, "icon") + ".png"})
+             {CCCommonUtils::getToolBgByColor(quality), item->getText("icon") + ".png"})
         {
             Sprite* picture = CCLoadSprite::createSprite(frame);
             picture->setScale(0.8f);

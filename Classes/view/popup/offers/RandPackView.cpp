@@ -140,8 +140,10 @@ bool RandPackView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     const std::vector<RandGiftItem>& rewards = randomGift()->m_rewards;
     for (int i = 0; i < std::min(static_cast<int>(rewards.size()), slots); ++i)
         if (isTouchInside(m_iconBg[i], touch))
-            showTipItem(localText(CCCommonUtils::getPropById(rewards[i].id, "name")) + ":" +
-                        localText(CCCommonUtils::getPropById(rewards[i].id, "description")));
+        {
+            const ValueDict* item = rowOf(rewards[i].id);
+            showTipItem(localText(item->getText("name")) + ":" + localText(item->getText("description")));
+        }
     return false;
 }
 

@@ -13,10 +13,7 @@ static constexpr const char* activeKey = "vip.active.key";
 
 int VipUtil::getVipLevel(long points)
 {
-    const CCRapidXMLParser* database = LocalController::shared()->DBXMLManager();
-    if (!database)
-        return 0;
-    const ValueDict* levels = database->getGroupByKey("vip");
+    const ValueDict* levels = LocalController::shared()->DBXMLManager()->getGroupByKey("vip");
     for (int level = levels->count(); level > 1; --level)
     {
         const ValueDict* row = levels->getDict(std::to_string(VipConstants::VIP_DATA_ID_OFFSET + level - 1));

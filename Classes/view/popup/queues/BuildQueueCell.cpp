@@ -70,7 +70,7 @@ void BuildQueueCell::setQid(int qid)
     const QueueInfo* queue = QueueController::getQueue(qid);
     if (!queue || queue->key.empty())
         return;
-    std::string picture = CCCommonUtils::getPropById(std::to_string(wholeOf(queue->key) / 1000), "pic");
+    std::string picture = rowOf(wholeOf(queue->key) / 1000)->getText("pic");
     if (const int style = GlobalData::shared()->buildingPicStyle; style != 0)
         picture += '_' + std::to_string(style);
     constexpr int size = 80;

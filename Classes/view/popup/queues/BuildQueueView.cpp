@@ -44,14 +44,14 @@ constexpr const char* speedUpSkill = "610003";
 
 int getSkillPrice()
 {
-    return wholeOf(CCCommonUtils::getPropById(speedUpSkill, "skill_point"));
+    return rowOf(speedUpSkill)->getInt("skill_point");
 }
 
 /** The item that does the same as the skill; null when the catalogue lacks it. */
 ToolInfo* getSkillItem()
 {
     auto& stock = ToolController::getInstance()->m_toolInfos;
-    const auto item = stock.find(wholeOf(CCCommonUtils::getPropById(speedUpSkill, "item_id")));
+    const auto item = stock.find(rowOf(speedUpSkill)->getInt("item_id"));
     return item == stock.end() ? nullptr : &item->second;
 }
 

@@ -1,9 +1,8 @@
 #include "view/popup/research/ResearchRecords.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "controller/LocalController.h"
 #include "controller/ScienceController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 ScienceItemInfo& researchOf(int id)
@@ -26,7 +25,7 @@ int researchSecondsLeft(const ScienceItemInfo& research)
 
 int positionOfCategory(int category)
 {
-    return wholeOf(CCCommonUtils::getPropById(std::to_string(category), "position"));
+    return rowOf(category)->getInt("position");
 }
 
 std::map<int, int> categoriesByPosition()

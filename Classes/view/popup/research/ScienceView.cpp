@@ -202,7 +202,7 @@ void ScienceView::reInitView()
 std::vector<int> ScienceView::researchIds() const
 {
     std::vector<int> ids;
-    const std::string listed = CCCommonUtils::getPropById(std::to_string(m_category), "science");
+    const std::string listed = rowOf(m_category)->getText("science");
     for (const std::string& entry : CCCommonUtils::splitString(listed, ";"))
     {
         const int id = wholeOf(entry);

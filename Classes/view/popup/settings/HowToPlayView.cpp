@@ -1,7 +1,6 @@
 #include "view/popup/settings/HowToPlayView.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/LocalController.h"
@@ -21,15 +20,15 @@ constexpr const char* heading = "1";
 constexpr const char* paragraph = "2";
 constexpr float bottomBar = 140; // below the scroll; a touch there closes it
 
-const ValueDict* rows()
+int countRows()
 {
-    return LocalController::shared()->DBXMLManager()->getGroupByKey("howtoPlay");
+    return static_cast<int>(rowsOf("howtoPlay").size());
 }
 
 const ValueDict* rowAt(int index)
 {
     constexpr int firstId = 9300;
-    return rows()->dict(std::to_string(firstId + index));
+    return rowOf(firstId + index);
 }
 } // namespace
 
@@ -52,9 +51,8 @@ bool HowToPlayView::init()
     m_list->setContentSize({m_list->getContentSize().width, window.height - 400});
     m_list->setPositionY(m_list->getContentSize().height - 120);
     m_bottom->setPositionY(-122);
-    m_tableView = ListView::in(
-        m_list, {640, 80}, [] { return rows()->count(); },
-        [this](int i) { return m_tableView->cell<HowToPlayCell>(i); });
+    m_tableView = ListView::in(m_list, {640, 80}, countRows,
+                               [this](int i) { return m_tableView->cell<HowToPlayCell>(i); });
     m_tableView->setCellSizes([this](int i) { return Size(640, heightOf(i)); });
     m_tableView->setTouchPriority(1);
     m_tableView->onScroll([this] { showWhetherMore(); });
@@ -82,7 +80,7 @@ bool HowToPlayView::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 void HowToPlayView::showWhetherMore()
 {
-    m_bottom->setVisible(!m_tableView->shownCell(rows()->count() - 1));
+    m_bottom->setVisible(!m_tableView->shownCell(countRows() - 1));
 }
 
 /** The scroll unrolls by one step. */

@@ -1,6 +1,5 @@
 #include "view/popup/settings/LanguageTranslationCell.h"
 
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ChatController.h"
@@ -14,10 +13,8 @@
 std::vector<ValueDict*> LanguageTranslationCell::getLanguages()
 {
     std::vector<ValueDict*> languages;
-    for (const ValueDict::Entry& entry :
-         *LocalController::shared()->DBXMLManager()->getGroupByKey("changeLanguage"))
-        if (auto* language = dynamic_cast<ValueDict*>(entry.value);
-            language && language->getText("open") != "1")
+    for (ValueDict* language : rowsOf("changeLanguage"))
+        if (language->getText("open") != "1")
             languages.push_back(language);
     return languages;
 }

@@ -259,21 +259,22 @@ void CommodityCell::updateCell(int index)
         return;
     m_goodsId = merchant()->m_offers[index];
     m_iconNode->removeAllChildren();
-    const std::string itemId = CCCommonUtils::getPropById(m_goodsId, "itemId");
+    const ValueDict* offer = rowOf(m_goodsId);
+    const std::string itemId = offer->getText("itemId");
     if (!itemId.empty())
     {
         m_nameLabel->setString(CCCommonUtils::getNameById(itemId));
         m_descId = CCCommonUtils::getPropById(itemId, "description");
     }
-    m_numLabel->setString(CCCommonUtils::getPropById(m_goodsId, "num"));
-    const std::string price = CCCommonUtils::getPropById(m_goodsId, "price");
+    m_numLabel->setString(offer->getText("num"));
+    const std::string price = offer->getText("price");
     m_goodsPrice = wholeOf(price);
     if (!price.empty())
         m_goldNum->setString(price);
     m_discountLabel->setString(localText("151015"));
     if (sellsBoxes())
     {
-        m_goodsColor = wholeOf(CCCommonUtils::getPropById(itemId, "color"));
+        m_goodsColor = rowOf(itemId)->getInt("color");
         m_iconNode->addChild(createBox(m_goodsColor));
     }
     else

@@ -36,7 +36,7 @@ void ToolCreateView::openCell()
 {
     constexpr int before = 100100; // the row of the first place
     if (const int place = firstClosedPlace())
-        showOpenCell(CCCommonUtils::getPropById(std::to_string(before + place), "queue_unlock"));
+        showOpenCell(rowOf(before + place)->getText("queue_unlock"));
 }
 
 /** "type of resource|amount" */
