@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"

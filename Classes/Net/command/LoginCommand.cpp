@@ -3,6 +3,7 @@
 #include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
+#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/MD5.h"
 #include "Net/LogInData.h"
@@ -64,13 +65,15 @@ LoginCommand::LoginCommand(int, bool) : CommandBase("login")
 std::string LoginCommand::getLanguage()
 {
     constexpr int firstId = 9500;
-    const int count = static_cast<int>(rowsOf("language").size());
+    const ValueDict* languages = LocalController::shared()->DBXMLManager()->getGroupByKey("language");
     const std::string& deviceLanguage = GlobalData::shared()->language;
     std::string language;
     std::string fallback;
-    for (int i = 0; i < count; ++i)
+    for (int i = 0; i < languages->count(); ++i)
     {
-        const ValueDict* record = rowOf(firstId + i);
+        const ValueDict* record = languages->getDict(std::to_string(firstId + i));
+        if (!record)
+            continue;
         const std::string part = record->getText("lang_ma");
         const std::string id = record->getText("lang_id");
         LOG_INFO("%s %s %d", part.c_str(), id.c_str(), record->getInt("mark"));

@@ -1,6 +1,5 @@
 #include "scene/cropscene/BuildFadeInOut.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/DynamicResourceController.h"
-#include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"

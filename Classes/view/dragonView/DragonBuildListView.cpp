@@ -1,6 +1,5 @@
 #include "view/dragonView/DragonBuildListView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"

@@ -1,6 +1,5 @@
 #include "view/popup/TrainDragon/TipView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"

@@ -1,6 +1,5 @@
 #include "view/popup/buildings/DrillsUnlockView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
