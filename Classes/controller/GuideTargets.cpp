@@ -198,12 +198,6 @@ Node* findInDisplay(const Area& area, UIComponent* display)
     return nullptr;
 }
 
-bool isOnWorld()
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
-           WorldMapView::instance();
-}
-
 bool isWorldTarget(const std::string& key)
 {
     return key == "WL_wood" || key == "WL_relic" || key == "WL_food" || key == "WL_monster";
@@ -260,10 +254,11 @@ Node* GuideController::findNode(const std::string& text)
             return nullptr;
         }
     }
-    if (isOnWorld() && (area.begins("WL") || area.begins("WR")))
-        take(WorldMapView::instance()->getNodeByType(area.part(1)));
+    WorldMapView* map = shownMap();
+    if (map && (area.begins("WL") || area.begins("WR")))
+        take(map->getNodeByType(area.part(1)));
     PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
-    if (isOnWorld() && area.begins("WM") && isA<WildMonsterPopUp>(popup) && popup->isAniComplete())
+    if (map && area.begins("WM") && isA<WildMonsterPopUp>(popup) && popup->isAniComplete())
         take(popup->getGuideNode(area.part(1)));
     if (popup)
         take(findInPopup(area, popup));

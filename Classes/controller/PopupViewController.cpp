@@ -25,6 +25,7 @@
 #include "engine/draw/TextureCache.h"
 #include "model/GlobalData.h"
 #include "scene/SceneTransition.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/FightVictory.h"
 #include "view/guiExt/FlyHint.h"
@@ -87,8 +88,7 @@ void showHudFor(const PopupBaseView* panel, int HudModes::*way)
 
 void uncoverWorldMap()
 {
-    WorldMapView* map = WorldMapView::instance();
-    if (map && SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+    if (WorldMapView* map = shownMap())
         map->updateGUI(true);
 }
 

@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/WorldController.h"
@@ -21,6 +20,7 @@
 #include "model/Shields.h"
 #include "model/stateEffect.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/TrainDragon/TrainDragonView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
@@ -233,7 +233,7 @@ void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effe
         if (std::ranges::count(shieldStatuses, status) > 0)
         {
             global->playerInfo.protectionEndTime = realOf(time);
-            if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+            if (shownMap())
                 WorldController::reloadVisibleArea();
         }
         const int end = global->changeTime(static_cast<long>(integerOf(time) / 1000));

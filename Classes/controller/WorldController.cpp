@@ -5,7 +5,6 @@
 #include "Ext/QJSkeletonDataManager.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "controller/SceneController.h"
 #include "controller/TimeUpMarchProcesser.h"
 #include "controller/TimerController.h"
 #include "engine/base/Clock.h"
@@ -14,6 +13,7 @@
 #include "engine/director/Scheduler.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/files/JsonItem.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/monsters/MonsterAttackDetailView.h"
@@ -253,7 +253,7 @@ void WorldController::doWhenBackToGame(const ValueArray* marches, bool loggingOu
     removeAllQueue();
     initMarchInfo(marches, -1);
     clearDetail();
-    if (!loggingOut && SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+    if (!loggingOut && shownMap())
         refreshMapAfterReturn();
 }
 

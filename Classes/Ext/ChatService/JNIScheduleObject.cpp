@@ -6,7 +6,6 @@
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -16,6 +15,7 @@
 #include "model/MailInfo.h"
 #include "model/MailType.h"
 #include "model/StoredMails.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/world/GoToTile.h"
@@ -36,7 +36,7 @@ int popupCount()
 void goToCoordinates(const std::string& x, const std::string& y)
 {
     const Point tile(wholeOf(x), wholeOf(y));
-    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld && popupCount() > 0)
+    if (shownMap() && popupCount() > 0)
         PopupViewController::getInstance()->removeAllPopupView();
     goToTileAndOpenIt(WorldController::getIndexByPoint(tile), tile);
 }

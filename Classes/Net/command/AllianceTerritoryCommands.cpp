@@ -8,12 +8,10 @@
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
-#include "controller/SceneController.h"
-#include "controller/WorldController.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/ToolInfo.h"
-#include "scene/world/WorldMapView.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/world/GoToTile.h"
 
 // The buildings
@@ -162,19 +160,10 @@ void AlPointFindCommand::offerMove(int tile) const
         AllianceManager::getInstance()->alMoveType = AllianceManager::moveToLeader;
     else if (m_op == inTerritory)
         AllianceManager::getInstance()->alMoveType = AllianceManager::moveToTerritory;
-    WorldController* world = WorldController::getInstance();
-    world->openTileAfterLoad = tile;
-
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId == SceneController::sceneWorld)
-    {
-        if (WorldMapView* map = WorldMapView::instance())
-            map->gotoHomeTile(WorldController::getPointByIndex(tile));
-        return;
-    }
     // The map's introduction would lie over the move: it waits for the next visit.
-    putOffIntroduction();
-    scenes->gotoScene(SceneController::sceneWorld, false, true, tile);
+    if (!shownMap())
+        putOffIntroduction();
+    goToTileAndOpenIt(tile);
 }
 
 void AlPointFindCommand::tellWhyNot(int answer) const

@@ -7,7 +7,8 @@
 #include "controller/SceneController.h"
 #include "controller/ShakeController.h"
 #include "controller/WorldController.h"
-#include "scene/world/WorldMapView.h"
+#include "scene/cropscene/ShownCity.h"
+#include "view/popup/world/GoToTile.h"
 
 namespace
 {
@@ -17,23 +18,13 @@ const ValueDict* firstOf(const ValueArray* monsters)
     return records.empty() ? nullptr : records.front();
 }
 
-void enterWorldAt(int index)
-{
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
-}
-
 void goToMonster(int index)
 {
-    WorldController* world = WorldController::getInstance();
-    world->openTileAfterLoad = index;
-    if (WorldMapView* view = WorldMapView::instance())
-    {
+    if (shownMap())
         PopupViewController::getInstance()->removeAllPopupView();
-        view->gotoHomeTile(WorldController::getPointByIndex(index));
-        return;
-    }
-    world->isMonsterSearchPending = true;
-    enterWorldAt(index);
+    else
+        WorldController::getInstance()->isMonsterSearchPending = true;
+    goToTileAndOpenIt(index);
 }
 } // namespace
 
@@ -59,7 +50,8 @@ HuntMonsterCommand::HuntMonsterCommand() : CommandBase("huntMonster.get") {}
 void HuntMonsterCommand::take(ValueDict* params)
 {
     if (params->has("point"))
-        enterWorldAt(params->getInt("point"));
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true,
+                                                  params->getInt("point"));
 }
 
 bool QJShakeCmd::handleRecieve(ValueDict* reply)

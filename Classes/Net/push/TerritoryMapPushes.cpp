@@ -4,9 +4,9 @@
 #include "Net/command/TerritoryMapCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
@@ -160,9 +160,8 @@ struct WorldAllianceRefreshPush
 
     static void handleResponse(ValueDict* message)
     {
-        WorldMapView* view = WorldMapView::instance();
-        if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld || !view ||
-            !view->m_map)
+        WorldMapView* view = shownMap();
+        if (!view || !view->m_map)
             return;
         const ValueDict* params = paramsOf(message);
         view->m_map->updateDynamicMap(params->has("pointId")

@@ -5,7 +5,6 @@
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "controller/SceneController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -15,6 +14,7 @@
 #include "model/GlobalData.h"
 #include "model/Shields.h"
 #include "model/TerritoryRecords.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 
 #include <cmath>
@@ -142,7 +142,7 @@ void takeOwnMarch(const MarchInfo& march, bool isNew)
 
     // The shield that the map still draws over the city may be gone.
     if (march.stateType != MarchState::outbound || march.marchType != MarchMethodType::ordinary ||
-        SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+        !shownMap())
         return;
     const auto own = world()->playerTileInfo.find(player().name);
     if (own != world()->playerTileInfo.end() && own->second.protectTime > 1)

@@ -13,6 +13,12 @@ ImperialScene* shownCity()
     return scenes->currentSceneId == SceneController::sceneCity ? scenes->getImperialScene() : nullptr;
 }
 
+WorldMapView* shownMap()
+{
+    const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    return isOnMap ? WorldMapView::instance() : nullptr;
+}
+
 bool returnToCity()
 {
     WorldMapView* map = WorldMapView::instance();

@@ -5,10 +5,10 @@
 #include "Net/command/WorldTileCommands.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/QJMapMaskLayer.h"
 #include "scene/world/WorldMapView.h"
 
@@ -151,7 +151,7 @@ void DynamicTiledMap::setPosition(const Point& position)
     }
 
     TileMap::setPosition(position);
-    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+    if (shownMap())
     {
         view->showAndHideUnBatchLabel();
         view->showAndHideFieldMonster();

@@ -13,6 +13,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 
 #include <algorithm>
@@ -98,15 +99,9 @@ void lockWorldMapOnStage(Node* view)
 void leaveForKingdom(int kingdomId)
 {
     PopupViewController::getInstance()->removeAllPopupView();
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-    {
-        scenes->gotoScene(SceneController::sceneWorld);
-        return;
-    }
-    WorldMapView* map = WorldMapView::instance();
-    if (!map || !map->m_map)
-        return;
+    WorldMapView* map = shownMap();
+    if (!map)
+        return SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     const bool isCurrent = kingdomId == player().currentServerId;
     map->gotoTilePoint(isCurrent ? WorldController::getInstance()->selfCityPoint
                                  : WorldController::centreTile,

@@ -2,7 +2,6 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "controller/GuideController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/action/Animation.h"
 #include "engine/action/CombinedActions.h"
@@ -153,13 +152,6 @@ void showOnceOnTheWay(Sprite* soldier, const MarchInfo& march, int kingdomId)
     soldier->setOpacity(fadesIn ? 0 : 255);
     if (fadesIn)
         soldier->runAction(FadeIn::create(1.2f));
-}
-
-bool isWorldOnShow()
-{
-    const WorldMapView* view = WorldMapView::instance();
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld && view &&
-           view->m_map;
 }
 
 // Battles

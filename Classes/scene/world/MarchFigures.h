@@ -95,7 +95,6 @@ Animate* animateFrames(const std::vector<std::string>& frames, State state, floa
 void fadeAway(Node* sprite, float seconds);
 /** A soldier is hidden while the march's head is out of its start tile and the soldier is not. */
 void showOnceOnTheWay(Sprite* soldier, const MarchInfo& march, int kingdomId);
-bool isWorldOnShow();
 
 // Battles
 /** Which of so many figures fall for the dead among those troops, ascending. */

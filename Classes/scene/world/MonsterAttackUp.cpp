@@ -9,12 +9,11 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
-#include "controller/WorldController.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
-#include "scene/world/WorldMapView.h"
+#include "scene/cropscene/ShownCity.h"
+#include "view/popup/world/GoToTile.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -133,14 +132,7 @@ void MonsterAttackUp::onScoutBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     const EnemyInfo* enemy = getEnemyInfo();
     if (!enemy)
         return;
-    const int tile = enemy->attXy;
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-    {
-        scenes->gotoScene(SceneController::sceneWorld, false, true, tile);
-        return;
-    }
-    if (WorldMapView* map = WorldMapView::instance())
-        map->gotoHomeTile(WorldController::getPointByIndex(tile));
-    closeSelf();
+    goToTile(enemy->attXy);
+    if (shownMap()) // else the change of scene closes it
+        closeSelf();
 }

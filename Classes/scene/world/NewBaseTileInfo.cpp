@@ -8,7 +8,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -16,6 +15,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/NameAndPortrait.h"
 #include "model/PlayerInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -35,12 +35,6 @@ constexpr int buttonPriority = 3;
 constexpr float loweredBy = 150;
 /** Beside the plate's lines, for the star and its mark. */
 constexpr float plateMargins = 100;
-
-WorldMapView* mapOnStage()
-{
-    const bool isInWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
-    return isInWorld ? WorldMapView::instance() : nullptr;
-}
 
 float widthOf(const CCLabelQJ* label)
 {
@@ -357,7 +351,7 @@ void NewBaseTileInfo::keyPressedBtnFavorite(RefObject* /*sender*/, unsigned /*ev
 
 void NewBaseTileInfo::addToParent()
 {
-    if (WorldMapView* map = mapOnStage())
+    if (WorldMapView* map = shownMap())
         map->addPopupView3(this);
 }
 
@@ -400,7 +394,7 @@ void NewBaseTileInfo::animationFunc()
 
 void NewBaseTileInfo::closeImmediately()
 {
-    if (WorldMapView* map = mapOnStage())
+    if (WorldMapView* map = shownMap())
         map->removeTouchEffect();
     removeFromParent();
 }

@@ -14,6 +14,7 @@
 #include "engine/director/Scheduler.h"
 #include "engine/input/TouchDispatcher.h"
 #include "model/OfficeInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/Arrow.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MarchArmy.h"
@@ -130,7 +131,7 @@ void Soldier::placeKingMarks()
 
 void Soldier::update(float /*seconds*/)
 {
-    if (!m_sprite->getParent() || !isWorldOnShow())
+    if (!m_sprite->getParent() || !shownMap())
         return;
     if (!m_sprite->isVisible())
         return showOnceOnTheWay(m_sprite, *m_info, -1);

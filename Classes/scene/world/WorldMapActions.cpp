@@ -30,6 +30,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MoveCityPopUpView.h"
 #include "view/shapes/Particles.h"
@@ -39,11 +40,6 @@
 namespace
 {
 constexpr const char* firstMarchStep = "3030800"; // of the tutorial
-
-bool isWorldOnStage()
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
-}
 
 /** Stars fly from the HUD's gauge to the middle of the screen, where the cost rises. */
 void showStaminaSpent(int cost)
@@ -191,8 +187,8 @@ void WorldMapView::onCityMoveCallback(RefObject* point)
     EnemyInfoController::getInstance()->clearAllEnemy();
     const Point city = WorldController::getPointByIndex(index->intValue());
     WorldController::getInstance()->selfCityPoint = city;
-    WorldMapView* view = instance();
-    if (!view || !isWorldOnStage())
+    WorldMapView* view = shownMap();
+    if (!view)
         return;
     view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(city);
     view->gotoHomeTile(city);
@@ -213,7 +209,7 @@ void WorldMapView::gotoAddWorldItems(int itemId)
 {
     if (!player().isInSelfServer())
         return CCCommonUtils::flyText(localText("104948"));
-    if (isWorldOnStage())
+    if (shownMap())
     {
         PopupViewController* popups = PopupViewController::getInstance();
         popups->removeAllPopupView();

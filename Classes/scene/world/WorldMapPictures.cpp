@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/RewardController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -14,6 +13,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/TileCanvas.h"
 #include "scene/world/TilePictures.h"
@@ -212,7 +212,7 @@ SpriteBatch* WorldMapView::getCityBatchNode(const std::string& skinName)
 void WorldMapView::setCastleCityCustom(RefObject* packName)
 {
     const auto* pack = dynamic_cast<BoxedText*>(packName);
-    if (!pack || SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+    if (!pack || !shownMap())
         return;
     const auto& owners = WorldController::getInstance()->playerTileInfo;
     const auto player = owners.find(GlobalData::shared()->playerInfo.name);

@@ -14,6 +14,7 @@
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
 #include "model/OtherAloneConfig.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/Arrow.h"
 #include "scene/world/MotionStreak.h"
 #include "scene/world/RockAni.h"
@@ -82,7 +83,7 @@ void WorldSoldier::soldierDelete()
 
 void WorldSoldier::update(float /*seconds*/)
 {
-    if (!m_sprite->getParent() || !isWorldOnShow())
+    if (!m_sprite->getParent() || !shownMap())
         return;
     const MarchInfo& march = *m_info;
     showOnceOnTheWay(m_sprite, march, march.serverId);

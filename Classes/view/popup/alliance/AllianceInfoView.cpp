@@ -14,7 +14,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -27,7 +26,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/AllianceEventInfo.h"
 #include "model/GlobalData.h"
-#include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceEditAnnounceView.h"
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/alliance/AllianceFunView.h"
@@ -37,6 +35,7 @@
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/alliance/AllianceTerritoryView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/GoToTile.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -386,8 +385,12 @@ void AllianceInfoView::clickEventCell(RefObject* object)
     {
     case AllianceEventInfo::gathererAttacked:
     case AllianceEventInfo::cityAttacked:
-        goToTile(Point(static_cast<float>(event->pointX), static_cast<float>(event->pointY)));
+    {
+        const Point tile(event->pointX, event->pointY);
+        PopupViewController::getInstance()->removeAllPopupView();
+        goToTile(tile);
         break;
+    }
     case AllianceEventInfo::research:
         openPanel(AllianceScienceView::create());
         break;
@@ -405,16 +408,6 @@ void AllianceInfoView::clickEventCell(RefObject* object)
     default:
         break;
     }
-}
-
-void AllianceInfoView::goToTile(const Point& tile)
-{
-    PopupViewController::getInstance()->removeAllPopupView();
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId == SceneController::sceneWorld)
-        WorldMapView::instance()->gotoHomeTile(tile);
-    else
-        scenes->gotoScene(SceneController::sceneWorld, false, true, WorldController::getIndexByPoint(tile));
 }
 
 void AllianceInfoView::openAnnouncement()

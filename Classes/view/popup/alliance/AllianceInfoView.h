@@ -61,7 +61,6 @@ private:
     bool tapEvent(Touch* touch);
     void clickEventCell(RefObject* event);
     void openAnnouncement();
-    static void goToTile(const Point& tile);
 
     // What others tell
     void changeAllicaneIcon(RefObject* object);

@@ -20,7 +20,6 @@
 #include "controller/MailController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -31,6 +30,7 @@
 #include "model/ItemId.h"
 #include "model/ServerTime.h"
 #include "model/ToolInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/alliance/AllianceApplyMessageView.h"
 #include "view/popup/alliance/AllianceOrderView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -81,7 +81,7 @@ bool AllianceManagerFunView::init(AllianceInfoMember* member, const Point& start
     setModelLayerOpacity(220);
     m_member = member;
     m_start = start;
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+    if (!shownMap())
     {
         static constexpr const char* worldSheets = "World/World_%d.plist";
         static constexpr int sheet = 2;

@@ -10,13 +10,13 @@
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "model/AllianceTeamInfo.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/alliance/AllianceWarCell.h"
 #include "view/popup/alliance/AllianceWarResultView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
@@ -107,7 +107,7 @@ void AllianceWarView::useWarSheets()
     releaseSheetsWith(this, {7, 205, 500, 206});
     for (const int sheet : generalSheets)
         CCLoadSprite::doResourceByGeneralIndex(sheet, true);
-    const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    const bool isOnMap = shownMap();
     if (!isOnMap)
         CCLoadSprite::doResourceByWorldIndex(worldSheet, true);
 

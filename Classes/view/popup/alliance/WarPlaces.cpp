@@ -8,6 +8,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/node/Node.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/world/GoToTile.h"
@@ -35,14 +36,9 @@ void WarPlaces::followMarch(const std::string& uuid)
 {
     PopupViewController::getInstance()->removeAllPopupView();
     WorldController* world = WorldController::getInstance();
-    SceneController* scenes = SceneController::getInstance();
-    const bool isOnMap = scenes->currentSceneId == SceneController::sceneWorld;
-    WorldMapView* map = WorldMapView::instance();
-    if (isOnMap && (!map || !map->m_map))
-        return;
     world->extendMarchUuid = uuid;
-    if (isOnMap)
+    if (WorldMapView* map = shownMap())
         map->m_map->updateDynamicMap(world->selfCityPoint);
     else
-        scenes->gotoScene(SceneController::sceneWorld);
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
 }

@@ -19,6 +19,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/AllianceTeamInfo.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/army/MarchChoice.h"
@@ -137,8 +138,7 @@ bool BattleView::dispatch(ValueDict* soldiers)
 
     SoundController::sharedSound()->playEffects("world_march");
     m_marchBtn->setEnabled(false);
-    const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
-    if (isOnMap && m_marchKind != MarchMethodType::rally)
+    if (shownMap() && m_marchKind != MarchMethodType::rally)
         return handToMap(soldiers);
     if (m_marchKind == MarchMethodType::undecided)
         return false;
@@ -159,8 +159,7 @@ bool BattleView::handToMap(ValueDict* soldiers)
     deployment->set("generals", ValueArray::create());
     const std::string team = m_marchKind == MarchMethodType::joinRally ? m_teamId : "";
     // For want of stamina the map closes the popups itself, and offers items.
-    WorldMapView* map = WorldMapView::instance();
-    if (!map || !map->afterMarchDeploy(deployment, m_marchKind, team, m_targetType))
+    if (!shownMap()->afterMarchDeploy(deployment, m_marchKind, team, m_targetType))
         return false;
     PopupViewController::getInstance()->removeAllPopupView();
     return true;

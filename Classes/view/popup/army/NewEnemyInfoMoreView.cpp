@@ -14,8 +14,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
-#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -24,10 +22,11 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
-#include "scene/world/WorldMapView.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/army/ArrivalTexts.h"
 #include "view/popup/army/EnemyInfoCells.h"
 #include "view/popup/army/WatchtowerView.h"
+#include "view/popup/world/GoToTile.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -154,17 +153,11 @@ std::vector<Army> armiesOf(const EnemyInfo& enemy, bool isMonster)
     return armies;
 }
 
-void gotoTile(int index)
+void showTile(int index)
 {
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-    {
-        scenes->gotoScene(SceneController::sceneWorld, false, true, index);
-        return;
-    }
-    if (WorldMapView* map = WorldMapView::instance())
-        map->gotoHomeTile(WorldController::getPointByIndex(index));
-    PopupViewController::getInstance()->removeAllPopupView();
+    goToTile(index);
+    if (shownMap()) // else the change of scene closes them
+        PopupViewController::getInstance()->removeAllPopupView();
 }
 
 std::string readIgnoreList()
@@ -496,9 +489,9 @@ void NewEnemyInfoMoreView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!enemy || !isKnown(coordinates))
         return;
     if (isTouchInside(m_coordTextNode, touch))
-        gotoTile(enemy->attXy);
+        showTile(enemy->attXy);
     else if (isTouchInside(m_coordTextNode2, touch))
-        gotoTile(enemy->defXy);
+        showTile(enemy->defXy);
 }
 
 void NewEnemyInfoMoreView::onClickIgnoreBtn(RefObject* /*sender*/, unsigned /*event*/)

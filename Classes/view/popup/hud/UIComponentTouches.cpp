@@ -12,7 +12,6 @@
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
 #include "controller/PhasedQuestController.h"
-#include "controller/SceneController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -25,6 +24,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/PhasedQuestInfo.h"
 #include "model/PlayerInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/MonsterAttackUp.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/CrossServiceActivity/CrossServiceTargetView.h"
@@ -115,12 +115,9 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     // Where the open list hides the buttons that it lies on, they can't be touched either.
     if (m_listMask->getOpacity() == 255 && isNodeVisible(m_listMask) && isTouchInside(m_listMask, touch))
         return false;
-    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
-    {
-        const WorldMapView* world = WorldMapView::instance();
-        if (world && isNodeVisible(world->m_directionArrow) && isTouchInside(world->m_directionArrow, touch))
-            return false;
-    }
+    const WorldMapView* map = shownMap();
+    if (map && isNodeVisible(map->m_directionArrow) && isTouchInside(map->m_directionArrow, touch))
+        return false;
 
     const bool isAlone = PopupViewController::getInstance()->getCurrViewCount() == 0;
     const int offer = PhasedQuestController::getInstance()->getCurrentQuestInfo() ? phasedQuest : flashSale;

@@ -9,12 +9,12 @@
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/JsonItem.h"
 #include "model/PlayerInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/ButtonLightEffect.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -23,6 +23,7 @@
 #include "view/popup/kingdom/CountryChooseFlagView.h"
 #include "view/popup/kingdom/KingChangePalaceView.h"
 #include "view/popup/kingdom/KingdomNameChangeView.h"
+#include "view/popup/world/GoToTile.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -30,11 +31,6 @@
 namespace
 {
 using enum RewardController::RewardType;
-
-bool isOnWorldMap()
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
-}
 
 CCSafeNotificationCenter* notices()
 {
@@ -89,14 +85,14 @@ void ManagerKingdomView::useKingdomSheets()
 {
     constexpr int worldSheet = 2; // the map has it anyway
     useSheets(this, {208, 102, 307, 310});
-    if (!isOnWorldMap())
+    if (!shownMap())
         CCLoadSprite::doResourceByWorldIndex(worldSheet, true);
     Node* keeper = Node::create(); // it ends with the panel
     addChild(keeper);
     keeper->setCleanFunction(
         []
         {
-            if (!isOnWorldMap())
+            if (!shownMap())
                 CCLoadSprite::doResourceByWorldIndex(worldSheet, false);
         });
 }
@@ -382,14 +378,13 @@ void ManagerKingdomView::modifyOutputResSuccess(ValueDict* reply)
     }
     world->freshResourceTile = index;
     PopupViewController::getInstance()->removeAllPopupView();
-    WorldMapView* map = WorldMapView::instance();
-    if (isOnWorldMap() && map)
+    if (WorldMapView* map = shownMap())
     {
         map->gotoHomeTile(WorldController::getPointByIndex(index), true);
         map->playFreshResAni(index);
     }
     else
     {
-        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
+        goToTile(index);
     }
 }

@@ -18,7 +18,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
@@ -29,6 +28,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "scene/battle/BattleManager.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/achievement/AchievementNewView.h"
 #include "view/popup/achievement/MedalLook.h"
 #include "view/popup/achievement/MedalNewView.h"
@@ -91,7 +91,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     m_medalIconName = AchievementController::getInstance()->getMedalIconName(m_shownMedalId, 0);
 
     useSheets(this, {7, 305, 503, 5, 11});
-    const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    const bool isOnMap = shownMap();
     if (!isOnMap)
         CCLoadSprite::doResourceByWorldIndex(2, true);
     setContentSize(Director::shared()->getWinSize());

@@ -17,12 +17,12 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
@@ -404,7 +404,7 @@ void MailInviteTeleCell::onAcceptBtnClick(RefObject* /*sender*/, unsigned /*even
     AllianceManager* manager = AllianceManager::getInstance();
     manager->alMoveType = AllianceManager::moveByInvitation;
     manager->inviteMailUid = m_mail->uid;
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+    if (!shownMap())
         putOffIntroduction();
     goToTileAndOpenIt(m_mail->targetPoint);
     popups()->removeAllPopupView();

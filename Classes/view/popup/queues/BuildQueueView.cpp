@@ -15,7 +15,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -26,6 +25,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceWarView.h"
@@ -389,10 +389,9 @@ bool BuildQueueView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    WorldMapView* map = WorldMapView::instance();
+    WorldMapView* map = shownMap();
     MarchInfo* march = getMarch();
-    if (!map || !march || !isTouchInside(m_bg, touch) ||
-        SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+    if (!map || !march || !isTouchInside(m_bg, touch))
         return;
     auto* world = WorldController::getInstance();
     const int type = getQueue()->type;

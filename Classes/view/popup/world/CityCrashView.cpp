@@ -16,6 +16,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/world/GoToTile.h"
@@ -29,7 +30,7 @@ constexpr int lastOrdinaryServer = 4999;
 
 WeakRef<CityCrashView> shown;
 
-void showCityOnMap(int index)
+void showCityOnMap(WorldMapView* map, int index)
 {
     GlobalData* global = GlobalData::shared();
     if (global->crossKingdomFight && global->playerInfo.currentServerId <= lastOrdinaryServer)
@@ -40,18 +41,15 @@ void showCityOnMap(int index)
     }
     WorldController* world = WorldController::getInstance();
     world->freshResourceTile = index;
-    if (WorldMapView* view = WorldMapView::instance())
-    {
-        view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(world->selfCityPoint);
-        view->gotoHomeTile(world->selfCityPoint, true);
-    }
+    map->m_selfViewPoint = map->m_map->getViewPointByTilePoint(world->selfCityPoint);
+    map->gotoHomeTile(world->selfCityPoint, true);
 }
 
 void enterWorldAt(int index)
 {
     putOffIntroduction();
     WorldController::getInstance()->freshResourceTile = index;
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
+    goToTile(index);
 }
 } // namespace
 
@@ -146,8 +144,8 @@ void CityCrashView::showNewCity()
     const Point place = WorldController::getInstance()->selfCityPoint;
     const int index = WorldController::getIndexByPoint(place);
     PopupViewController::getInstance()->removeAllPopupView();
-    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
-        showCityOnMap(index);
+    if (WorldMapView* map = shownMap())
+        showCityOnMap(map, index);
     else
         enterWorldAt(index);
     removeAllChildren();

@@ -6,26 +6,35 @@
 #include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/WorldMapView.h"
 
-static void goToTile(int index, const Point& tile, int startIndex)
+void goToTile(int index)
 {
-    WorldController::getInstance()->openTileAfterLoad = index;
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-        scenes->gotoScene(SceneController::sceneWorld, false, true, startIndex);
-    else if (WorldMapView* map = WorldMapView::instance())
+    if (WorldMapView* map = shownMap())
+        map->gotoHomeTile(WorldController::getPointByIndex(index));
+    else
+        SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index);
+}
+
+void goToTile(const Point& tile)
+{
+    if (WorldMapView* map = shownMap())
         map->gotoHomeTile(tile);
+    else
+        goToTile(WorldController::getIndexByPoint(tile));
 }
 
 void goToTileAndOpenIt(int index)
 {
-    goToTile(index, WorldController::getPointByIndex(index), index);
+    WorldController::getInstance()->openTileAfterLoad = index;
+    goToTile(index);
 }
 
 void goToTileAndOpenIt(int index, const Point& tile)
 {
-    goToTile(index, tile, WorldController::getIndexByPoint(tile));
+    WorldController::getInstance()->openTileAfterLoad = index;
+    goToTile(tile);
 }
 
 void putOffIntroduction()
@@ -46,13 +55,12 @@ void goToPlaceBuilding(WorldCityType kind, int index)
     world->placeTerritoryType = kind;
     world->placeTerritoryIndex = index;
     world->openTileAfterLoad = index;
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
+    if (WorldMapView* map = shownMap())
+        map->gotoHomeTile(WorldController::getPointByIndex(index), true);
+    else
     {
         putOffIntroduction();
-        scenes->gotoScene(SceneController::sceneWorld, false, true, index);
+        goToTile(index);
     }
-    else if (WorldMapView* map = WorldMapView::instance())
-        map->gotoHomeTile(WorldController::getPointByIndex(index), true);
     PopupViewController::getInstance()->removeAllPopupView();
 }

@@ -3,9 +3,12 @@
 #include "engine/base/Geometry.h"
 #include "model/WorldTypes.h"
 
-/** Shows the tile on the world map, from any scene; its ring opens once its area has come. */
+/** Shows the tile on the world map, from any scene. */
+void goToTile(int index);
+void goToTile(const Point& tile);
+/** The same; the tile's ring opens once its area has come. */
 void goToTileAndOpenIt(int index);
-/** Shows a tile whose index may be one of another map: `tile` is where it lies there. */
+/** For an index that may be one of another map: `tile` is where it lies there. */
 void goToTileAndOpenIt(int index, const Point& tile);
 /** The map's introduction, if it is still due, waits for the next visit. */
 void putOffIntroduction();
