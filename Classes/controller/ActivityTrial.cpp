@@ -32,12 +32,6 @@ void takeTrial(ActivityController* events, const ValueDict* params)
         events->parseTrialInfo(params->dict("trialField"));
 }
 
-void takeGold(const ValueDict* params)
-{
-    if (params->read("gold", player().gold))
-        post(ResourceInfo::resourcesUpdate);
-}
-
 void takeReward(const ValueDict* params)
 {
     if (!params->has("reward"))
@@ -148,7 +142,8 @@ void ActivityController::endAtkCmd(ValueDict* params)
     const std::string attacked = m_monster;
     takeTrial(this, params);
     const int bloodLeft = m_monster == attacked ? m_blood : 0;
-    takeGold(params);
+    if (params->read("gold", player().gold))
+        post(ResourceInfo::resourcesUpdate);
     post(trialAttacked, BoxedInt::create(std::max(bloodBefore - bloodLeft, 0)));
 }
 
@@ -165,7 +160,8 @@ void ActivityController::endTrialBuyCmd(ValueDict* params)
 {
     if (showsRefusal(params))
         return;
-    takeGold(params);
+    if (params->read("gold", player().gold))
+        post(ResourceInfo::resourcesUpdate);
     params->read("times", m_freeAtk);
     takeReward(params);
     post(trialAttacksBought);

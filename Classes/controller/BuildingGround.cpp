@@ -14,7 +14,6 @@
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "view/popup/city/MoveBuildView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
@@ -80,11 +79,8 @@ bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
         CCCommonUtils::flyText(localText("102197"));
         return false;
     }
-    if (price > 0 && global->playerInfo.gold < price)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(price))
         return false;
-    }
     auto* command = new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0);
     // The gold buys only what is missing.
     for (const auto& [resource, cost] : costs)
@@ -180,9 +176,7 @@ void BuildingController::EndMoveBuild(ValueDict* params, int from, int to)
     }
     if (params->has("count"))
         toolOf(ItemId::buildingMove).setCNT(params->getInt("count"));
-    int gold = 0;
-    if (params->read("remainGold", gold))
-        UIComponent::getInstance()->updateGold(gold);
+    takeGold(params, "remainGold");
     swapPositions(from, to);
     UIComponent::getInstance()->onCancelMoveBuild();
 }

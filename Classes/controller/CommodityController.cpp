@@ -16,22 +16,14 @@
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/director/Director.h"
-#include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/Gain.h"
 #include "view/popup/store/CommodityView.h"
 #include "view/shapes/Particles.h"
 
 namespace
 {
-void takeGold(const ValueDict* data)
-{
-    if (data->has("remainGold"))
-        UIComponent::getInstance()->updateGold(data->getInt("remainGold"));
-}
-
 /** Keeps touches away while the gains are shown. */
 Node* addDim(Node* parent, const Size& window, float y)
 {
@@ -68,7 +60,7 @@ bool CommodityController::init()
 
 void CommodityController::initCommodity(int mode, ValueDict* state)
 {
-    takeGold(state);
+    takeGold(state, "remainGold");
     const bool wasPresent = m_state == present;
     state->read("traderType", m_traderType);
     state->read("state", m_state);
@@ -104,16 +96,14 @@ void CommodityController::openStall()
 
 void CommodityController::speedUp()
 {
-    if (player().gold < m_callPrice)
-        YesNoDialog::gotoPayTips();
-    else
+    if (hasGold(m_callPrice))
         (new CommodityBanishCommand(1))->sendAndRelease();
 }
 
 void CommodityController::buyCommodity(ValueDict* reply)
 {
     reply->read("buyId", m_buyId);
-    takeGold(reply);
+    takeGold(reply, "remainGold");
     if (ValueArray* rewards = reply->getArray("reward"))
     {
         const Size window = Director::shared()->getWinSize();

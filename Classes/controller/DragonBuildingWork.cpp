@@ -184,9 +184,8 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
         return refuseWork(requestKey, isCreate);
     m_paidItems.erase(requestKey);
     m_spedUp.erase(requestKey); // the work before is over
-    const bool hasPaid = params->has("remainGold");
     takeGold(params, "remainGold");
-    if (goldMode == 1 && hasPaid)
+    if (goldMode == 1 && params->has("remainGold"))
     {
         // Bought outright: the reply is the building itself.
         pushBuildQueue(params);

@@ -15,7 +15,6 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/SceneTransition.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipFinishView.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipSiteView.h"
@@ -32,11 +31,8 @@
 bool EquipmentController::startCreateEquipment(const std::string& uuid, const std::string& itemId,
                                                const std::vector<int>& tools, int gold)
 {
-    if (gold > 0 && player().gold < gold)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(gold))
         return false;
-    }
     (new EquipmentCreateCommand(uuid, itemId, tools, gold > 0 ? 1 : 0))->sendAndRelease();
     return true;
 }
@@ -56,7 +52,7 @@ void EquipmentController::retCreateEquipment(ValueDict* params, const std::strin
         QueueController::getInstance()->addQueueInfo(queue, 0);
     if (ValueDict* resources = params->getDict("resource"))
         GlobalData::shared()->resourceInfo.setResourceData(resources);
-    UIComponent::getInstance()->updateGold(params->getInt("gold", player().gold));
+    takeGold(params, "gold");
     post(createEnd);
     post(showEquipTips);
 }

@@ -35,13 +35,6 @@ static bool isBoughtOutright(const ValueDict* params, int goldMode)
     return goldMode == 1 && params->has("remainGold");
 }
 
-static void takeGold(const ValueDict* params)
-{
-    int gold = 0;
-    if (params->read("remainGold", gold))
-        UIComponent::getInstance()->updateGold(gold);
-}
-
 /** Otherwise the reply is an entry of a build queue. */
 static void takeQueue(ValueDict* params, int buildKey)
 {
@@ -106,7 +99,7 @@ bool FunBuildController::isRefused(const ValueDict* params, int buildKey)
 
 void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int buildKey)
 {
-    takeGold(params);
+    takeGold(params, "remainGold");
     if (!isRefused(params, buildKey))
     {
         endRequest(buildKey);
@@ -161,7 +154,7 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
 {
     if (isRefused(params, buildKey))
         return;
-    takeGold(params);
+    takeGold(params, "remainGold");
     endRequest(buildKey);
     if (isBoughtOutright(params, goldMode))
     {

@@ -63,11 +63,8 @@ static bool canPay(FunBuildInfo& building, int gold)
         return fail("102197");
     if (!building.isUnLock())
         return fail("102196");
-    if (gold > 0 && global->playerInfo.gold < gold)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(gold))
         return false;
-    }
     const auto isOwned = [](const std::pair<int, int>& item) { return countOf(item.first) >= item.second; };
     return gold > 0 || std::ranges::all_of(readPairs(building.item), isOwned) || fail("102198");
 }
@@ -274,12 +271,8 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
     FunBuildInfo* building = getFunbuildById_2(buildKey);
     if (!building || awaitsReply(buildKey) || !isSettled(*building))
         return false;
-    GlobalData* global = GlobalData::shared();
-    if (gold > 0 && global->playerInfo.gold < gold)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(gold))
         return false;
-    }
     ToolInfo* tool = nullptr;
     double end = building->updateTime;
     if (!itemId.empty())
@@ -290,7 +283,7 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
             return fail("102198");
         end -= static_cast<double>(count) * wholeOf(tool->paras[3]);
     }
-    const bool endsNow = !tool || end <= global->getWorldTime();
+    const bool endsNow = !tool || end <= worldTime();
     const int endState = FunBuildInfo::getEndOf(building->state);
     const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey));
     // Nothing is used up for a work that can't be sped up.

@@ -16,7 +16,6 @@
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <set>
@@ -50,9 +49,7 @@ void FunBuildController::endOpenTile(ValueDict* params, int zone)
 {
     if (showsRefusal(params))
         return;
-    int gold = 0;
-    if (params->read("gold", gold))
-        UIComponent::getInstance()->updateGold(gold);
+    takeGold(params, "gold");
     GlobalData::shared()->resourceInfo.setResourceData(params);
     unlockZone(zone);
     ValueArray* award = params->getArray("award");

@@ -31,7 +31,6 @@
 #include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/WaitInterface.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/ToolCreateView.h"
@@ -114,11 +113,8 @@ bool QueueController::endForGold(const QueueInfo& job, int gold, int source)
         return city()->costCD(wholeOf(job.key), "", gold, 0);
     if (job.type == QueueInfo::valleyBuilding)
         return DragonBuildingController::getInstance()->costCD(wholeOf(job.key), "", gold);
-    if (player().gold < gold)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(gold))
         return false;
-    }
     startCCDQueue(job.qid, "", false, gold, "", source);
     return true;
 }
@@ -159,9 +155,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
 /** The server tells what is left, not what was spent. */
 static void takeCost(const ValueDict* params)
 {
-    int gold = 0;
-    if (params->read("remainGold", gold))
-        UIComponent::getInstance()->updateGold(gold);
+    takeGold(params, "remainGold");
     int count = 0;
     ToolInfo* tool = findTool(params->getInt("itemId"));
     if (tool && params->read("count", count))
@@ -435,11 +429,8 @@ void QueueController::rentQueue(int qid, int seconds, bool dedupe)
         return;
     }
     const int units = (seconds + unit - 1) / unit;
-    if (player().gold < units * city()->m_rentGold)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(units * city()->m_rentGold))
         return;
-    }
     const QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;
@@ -461,9 +452,7 @@ void QueueController::endRentQueue(ValueDict* params)
     removeRentWait();
     if (params->has("errorCode"))
         return;
-    int gold = 0;
-    if (params->read("gold", gold))
-        UIComponent::getInstance()->updateGold(gold);
+    takeGold(params, "gold");
     if (ValueDict* queue = params->getDict("queue"))
         endOpenQueue(queue);
     post(refreshBuildUpgrade);

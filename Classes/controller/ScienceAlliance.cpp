@@ -7,9 +7,9 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
+#include "engine/node/Node.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/shapes/Request.h"
 
 // The alliance's sciences, and the player's donations to them.
@@ -92,12 +92,6 @@ bool ScienceController::startResearchAllSc(int scienceId)
 
 // Donations
 
-static void takeGold(const ValueDict* params)
-{
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
-}
-
 static void takeCoolDown(const ValueDict* params)
 {
     if (params->getLong("donateCDTime") / 1000 > 0)
@@ -127,7 +121,7 @@ void ScienceController::endDonate(ValueDict* params)
         post(alliancePoint);
     params->read("donateAvailable", alliance.donateAvailable);
     takeCoolDown(params);
-    takeGold(params);
+    takeGold(params, "gold");
     if (params->has("resource"))
         GlobalData::shared()->resourceInfo.setResourceData(params->dict("resource"));
 
@@ -172,7 +166,7 @@ void ScienceController::endCDDonate(ValueDict* params)
     if (params->getText("errorCode").empty())
     {
         AllianceInfo& alliance = player().allianceInfo;
-        takeGold(params);
+        takeGold(params, "gold");
         alliance.donateCDTime = 0;
         takeCoolDown(params);
         alliance.donateAvailable = 1;

@@ -14,7 +14,6 @@
 #include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
-#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 
@@ -99,8 +98,7 @@ void ScienceController::retResearchScience(ValueDict* params)
     }
     if (params->getDict("queue"))
         QueueController::getInstance()->addQueueInfo(queue, 0);
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    takeGold(params, "gold");
     global->resourceInfo.setResourceData(params->dict("resource"));
     post(cellState);
 }
@@ -130,8 +128,7 @@ static void takeDirectCost(const ValueDict* params)
         owned.stone = asOfNow(&ResourceInfo::stone, left->getInt("stone"));
         post(ResourceInfo::resourcesUpdate);
     }
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    takeGold(params, "gold");
 }
 
 /** What a stronger wall gains is whole, as far as the wall holds it. */

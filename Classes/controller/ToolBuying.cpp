@@ -114,8 +114,7 @@ void ToolController::retBuyTool(ValueDict* params, bool quiet, int count, VoidCa
     if (const ValueDict* offer = params->getDict("hotItem"))
         tool.hotStock = offer->getInt("num");
     post(toolChange);
-    if (params->has("remainGold"))
-        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
+    takeGold(params, "remainGold");
     // A purchase for gold may come with a 0 that says nothing of them.
     if (const int crystal = params->getInt("remainCrystal"); crystal != 0)
         UIComponent::getInstance()->updateLongJing(crystal);

@@ -137,8 +137,7 @@ void takePossessions(const ToolInfo& tool, const ValueDict* effects)
         world->lastStaminaTime = effects->getDouble("lastStaminaTime");
         post(WorldController::staminaChange);
     }
-    if (effects->has("remainGold"))
-        UIComponent::getInstance()->updateGold(effects->getInt("remainGold"));
+    takeGold(effects, "remainGold");
     if (effects->has("remainCrystal"))
         UIComponent::getInstance()->updateLongJing(effects->getInt("remainCrystal"));
     if (const ValueDict* vip = effects->getDict("vip"))

@@ -236,6 +236,5 @@ void WorldController::onTroopBack(RefObject* result)
     }
     if (const ValueArray* generals = params->getArray("generals"))
         welcomeGenerals(*generals);
-    if (int& gold = player().gold; params->read("gold", gold))
-        UIComponent::getInstance()->updateGold(gold);
+    takeGold(params, "gold");
 }

@@ -13,12 +13,6 @@
 
 namespace
 {
-void takeGold(const ValueDict* params)
-{
-    params->read("gold", player().gold);
-    post(ResourceInfo::resourcesUpdate);
-}
-
 ValueDict* newRank(const std::string& playerId, int rank)
 {
     ValueDict* change = ValueDict::create();
@@ -34,7 +28,8 @@ CreateAllianceCommand::CreateAllianceCommand() : AllianceCommand("al.create", {}
 
 void CreateAllianceCommand::take(ValueDict* params)
 {
-    takeGold(params);
+    params->read("gold", player().gold);
+    post(ResourceInfo::resourcesUpdate);
     succeedWith(params->get("alliance"));
     AllianceManager::getInstance()->tellChatWindow();
     post(SeaMonsterController::refreshList);
@@ -75,7 +70,8 @@ ChangeAllianceAttributesCommand::ChangeAllianceAttributesCommand()
 
 void ChangeAllianceAttributesCommand::take(ValueDict* params)
 {
-    takeGold(params);
+    params->read("gold", player().gold);
+    post(ResourceInfo::resourcesUpdate);
     succeedWith(params);
 }
 

@@ -14,7 +14,6 @@
 #include "model/QueueInfo.h"
 #include "model/TreatInfo.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
-#include "view/popup/hud/UIComponent.h"
 
 void ResultParser::parseResult(const std::string& /*key*/, const std::string& /*id*/, ValueDict* params)
 {
@@ -64,8 +63,7 @@ void TrainSoldierCommand::take(ValueDict* params)
 
 void TrainSoldierCommand::parseResult(ValueDict* params)
 {
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    takeGold(params, "gold");
     GlobalData::shared()->resourceInfo.setResourceData(params);
 }
 

@@ -116,9 +116,7 @@ void DrillsUnlockCommand::take(ValueDict* params)
         building.isUnlocked = isUnlocked || building.type == FunBuildController::wishingWell;
         changed = key;
     }
-    int gold = 0;
-    if (params->read("gold", gold))
-        UIComponent::getInstance()->updateGold(gold);
+    takeGold(params, "gold");
     // The tutorial shows this drill ground only until the player has unlocked it.
     constexpr int guidedPosition = 22;
     if (params->dict("building")->getInt("pos") == guidedPosition)

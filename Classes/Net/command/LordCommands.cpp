@@ -10,7 +10,6 @@
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/ServerTime.h"
-#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 
@@ -29,12 +28,6 @@ void WinPointsUseCommand::take(ValueDict* params)
 }
 
 // Generals and their talent trees
-
-static void takeGold(const ValueDict* params)
-{
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
-}
 
 GeneralFireCommand::GeneralFireCommand(const std::string& uuid)
     : CommandBase("general.fire", {.error = ignored})
@@ -137,7 +130,7 @@ void GeneralAbilityResetCommand::take(ValueDict* params)
         GeneralManager::getInstance()->resetGeneralAbility(*general, params->getText("ids"));
     if (m_index != -1)
         post(GeneralManager::generalAbilityReset);
-    takeGold(params);
+    takeGold(params, "gold");
 }
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& generalUid,
@@ -151,7 +144,7 @@ GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& generalUid
 
 void GeneralSkillResetCommand::take(ValueDict* params)
 {
-    takeGold(params);
+    takeGold(params, "gold");
     if (m_itemUuid.empty())
         return;
     ToolInfo& item = toolOf(ItemId::talentReset);
@@ -196,7 +189,7 @@ TalentClearCommand::TalentClearCommand(const std::string& goodsUid)
 
 void TalentClearCommand::take(ValueDict* params)
 {
-    takeGold(params);
+    takeGold(params, "gold");
 }
 
 // Energy

@@ -3,13 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/StaminaCommands.h"
-#include "view/popup/hud/UIComponent.h"
-
-static void takeGold(const ValueDict* params)
-{
-    if (params->has("remainGold"))
-        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
-}
 
 bool TerritoryBuildingCommand::handleRecieve(ValueDict* reply)
 {
@@ -31,7 +24,7 @@ WorldAllianceAreaCreateCommand::WorldAllianceAreaCreateCommand(unsigned point, c
 
 void WorldAllianceAreaCreateCommand::take(ValueDict* params)
 {
-    takeGold(params);
+    takeGold(params, "remainGold");
 }
 
 WorldAllianceAreaCancelCommand::WorldAllianceAreaCancelCommand(unsigned point, const std::string& uid)
@@ -97,7 +90,7 @@ WorldTerritoryBannerCreateCommand::WorldTerritoryBannerCreateCommand(unsigned po
 
 void WorldTerritoryBannerCreateCommand::take(ValueDict* params)
 {
-    takeGold(params);
+    takeGold(params, "remainGold");
 }
 
 WorldTerritoryBannerCancelCommand::WorldTerritoryBannerCancelCommand(const std::string& uid, unsigned point)

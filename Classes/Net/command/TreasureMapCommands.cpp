@@ -1,9 +1,9 @@
 #include "Net/command/TreasureMapCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "view/popup/hud/UIComponent.h"
 
 bool TreasureMapCommand::handleRecieve(ValueDict* reply)
 {
@@ -57,8 +57,7 @@ void WorldTreasureMapSpeedupCommand::take(ValueDict* params)
         march->treasureMapTime = 0;
         march->treasureMapFinishTime = 0;
     }
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    takeGold(params, "gold");
 }
 
 WorldTreasureMapDestroyCommand::WorldTreasureMapDestroyCommand(const std::string& treasureUuid)

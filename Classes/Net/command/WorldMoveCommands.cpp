@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/ZVViewport.h"
 #include "Net/ServerSwitch.h"
@@ -15,7 +16,6 @@
 #include "controller/WorldController.h"
 #include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/hud/UIComponent.h"
 
 // Within the kingdom
 
@@ -102,16 +102,14 @@ WorldCityMoveGoldCommand::WorldCityMoveGoldCommand(unsigned index) : CityMoveCom
 
 void WorldCityMoveGoldCommand::refused(ValueDict* params)
 {
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    takeGold(params, "gold");
     CityMoveCommand::refused(params);
 }
 
 void WorldCityMoveGoldCommand::moved(ValueDict* params)
 {
     CityMoveCommand::moved(params);
-    if (params->has("remainGold"))
-        UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
+    takeGold(params, "remainGold");
     PopupViewController::getInstance()->removeAllPopupView();
 }
 

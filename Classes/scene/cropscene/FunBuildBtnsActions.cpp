@@ -140,11 +140,8 @@ void FunBuildBtnsView::finishWithGold()
         FunBuildController::getInstance()->costCD(m_buildKey, "", m_speedGold, 0);
         return;
     }
-    if (m_speedGold > 0 && player().gold < m_speedGold)
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(m_speedGold))
         return;
-    }
     const bool isStep = !isTutorialOver() && GuideController::share()->getCurrentId() == speedUpStep;
     QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_speedGold, "", 1,
                                                   isStep ? speedUpStep : "", 0);

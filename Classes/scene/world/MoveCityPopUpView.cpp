@@ -11,7 +11,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/RewardController.h"
 #include "controller/ShakeController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -348,12 +347,10 @@ void MoveCityPopUpView::confirmMove()
     const int price = CCCommonUtils::getGoldBuyItem(std::to_string(getMoveItemId()));
     if (getItemNum() >= 1)
         YesNoDialog::show(localText("108761"), withItem);
-    else if (CCCommonUtils::isEnoughResourceByType(RewardController::gold, price))
+    else if (hasGold(price))
         YesNoDialog::showButtonAndGold(localText("104919"),
                                        VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
                                        localText("104906"), price, "");
-    else
-        YesNoDialog::gotoPayTips();
 }
 
 void MoveCityPopUpView::useTool()

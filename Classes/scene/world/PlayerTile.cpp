@@ -520,10 +520,6 @@ void PlayerTile::offerDigSpeedUp()
 void PlayerTile::onCostGoldBack()
 {
     const MarchInfo* dig = findDig();
-    if (!dig)
-        return;
-    if (player().gold < CCCommonUtils::getGoldByTime(mapSecondsUntil(dig->treasureMapFinishTime)))
-        YesNoDialog::gotoPayTips();
-    else
+    if (dig && hasGold(CCCommonUtils::getGoldByTime(mapSecondsUntil(dig->treasureMapFinishTime))))
         world()->speedupTreasureMap(dig->uuid);
 }

@@ -10,7 +10,6 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/VipUtil.h"
 
 #include <algorithm>
@@ -90,8 +89,7 @@ void QBTitansModel::take(ValueDict* params)
     if (const ValueArray* friends = params->getArray("ktf"); friends && friends->count() > 0)
         setupFriends(friends);
     params->read("ktfNums", m_ktfNums);
-    if (params->has("gold"))
-        UIComponent::getInstance()->updateGold(params->getInt("gold"));
+    takeGold(params, "gold");
     params->read("offlineReward", offlineReward);
     if (const ValueDict* award = params->getDict("record"))
         awardHistory.push_back(awardOf(award));

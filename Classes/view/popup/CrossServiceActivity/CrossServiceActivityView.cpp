@@ -335,11 +335,7 @@ int CrossServiceActivityView::priceHealing()
 /** Time has passed while the question stood. */
 void CrossServiceActivityView::onCostGoldBack()
 {
-    if (priceHealing() <= 0)
-        return;
-    if (CCCommonUtils::isLackOfGold(m_gold))
-        YesNoDialog::gotoPayTips();
-    else
+    if (priceHealing() > 0 && hasGold(m_gold))
         QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_gold, "", 1);
 }
 

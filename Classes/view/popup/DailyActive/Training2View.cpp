@@ -28,7 +28,6 @@
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -600,11 +599,8 @@ void Training2View::onClickBufBtn(RefObject* /*sender*/, unsigned /*event*/)
         m_bufBtn->setEnabled(false);
         return;
     }
-    if (!m_isUseBuf && player().gold < trial()->getBigStrengthGold())
-    {
-        YesNoDialog::gotoPayTips();
+    if (!m_isUseBuf && !hasGold(trial()->getBigStrengthGold()))
         return;
-    }
     m_isUseBuf = !m_isUseBuf;
     refreshBtnState();
     refreshBlood();

@@ -13,11 +13,9 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
-#include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Training1View.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
@@ -33,15 +31,6 @@ ActivityController* events()
 int tickets()
 {
     return toolOf(ItemId::trialTicket).getCNT();
-}
-
-/** Tells whether the player has so much gold, and else where to get it. */
-bool canPay(int gold)
-{
-    if (player().gold >= gold)
-        return true;
-    YesNoDialog::gotoPayTips();
-    return false;
 }
 
 void send(CommandBase* command)
@@ -166,7 +155,7 @@ void TrainingConfirmView::onClickLeftBtn(RefObject* /*sender*/, unsigned /*event
     }
     if (m_kind != newTrial)
     {
-        if (!canPay(events()->getMoredAtkGold()))
+        if (!hasGold(events()->getMoredAtkGold()))
             return;
         closeSelf();
         send(new TrialBuyCmd);
@@ -175,7 +164,7 @@ void TrainingConfirmView::onClickLeftBtn(RefObject* /*sender*/, unsigned /*event
     closeSelf();
     if (events()->m_freeTrial > 0)
         send(new TrialStartCmd(TrialStartCmd::forFree));
-    else if (canPay(events()->getNewTrialGold()))
+    else if (hasGold(events()->getNewTrialGold()))
         send(new TrialStartCmd(TrialStartCmd::forGold));
 }
 

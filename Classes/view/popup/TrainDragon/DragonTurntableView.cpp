@@ -27,7 +27,6 @@
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
 #include "view/popup/buildings/UnlockItemInfoView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/StaminaInfoView.h"
 #include "view/popup/items/UseEneryToolsPopView.h"
 #include "view/shapes/OnStage.h"
@@ -166,8 +165,8 @@ void DragonTurntableView::onStartBtnClick(RefObject* /*sender*/, unsigned /*even
 {
     if (WorldController::getInstance()->currentStamina < staminaPrice())
         return popupUseEnergy();
-    if (player().gold < wheel()->m_goldCost)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(wheel()->m_goldCost))
+        return;
     if (UserDefaults::shared()->getBool(dontAsk))
         return post(spinAgreed);
     openPopup(UseGoldConfirmDialog::create(wheel()->m_restFreeTime > 0 ? UseGoldConfirmDialog::freeSpin

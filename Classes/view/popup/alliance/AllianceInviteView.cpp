@@ -358,9 +358,8 @@ void AllianceInviteView::onInviteClick(RefObject* /*sender*/, unsigned /*event*/
 
 void AllianceInviteView::inviteFun()
 {
-    GlobalData* game = GlobalData::shared();
-    if (game->inviteCost > game->playerInfo.gold)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(GlobalData::shared()->inviteCost))
+        return;
     const std::string& name = AllianceInfo::own().name;
     ValueArray* words = ValueArray::create();
     words->add(name);

@@ -616,8 +616,8 @@ void AllianceManagerFunView::askToReplaceLeader()
 
 void AllianceManagerFunView::replaceLeaderFun()
 {
-    if (priceOfLeadership() > player().gold)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(priceOfLeadership()))
+        return;
     request(this, new AllianceLeaderReplaceCommand())
         .waitOnScreen()
         .then(&AllianceManagerFunView::replaceSuccess);

@@ -312,10 +312,8 @@ void AllianceScienceDonateView::goForMore(int resource)
 
 void AllianceScienceDonateView::onCostCDDonate()
 {
-    if (player().gold >= priceOfCoolDown())
+    if (hasGold(priceOfCoolDown()))
         ScienceController::getInstance()->costCDDonate();
-    else
-        YesNoDialog::gotoPayTips();
 }
 
 // The progress counts up.

@@ -23,7 +23,6 @@
 #include "view/popup/buildings/BuildingTitle.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseResToolView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -389,11 +388,11 @@ void BuildingHospitalPopUpView::treat(bool instant)
 {
     if (!checkEmptyQuene())
         return;
-    if (instant)
-        return CCCommonUtils::isLackOfGold(m_instantPrice) ? YesNoDialog::gotoPayTips() : sendCommand(true);
+    if (instant && !hasGold(m_instantPrice))
+        return;
     const Bill bill = billOfChoice();
-    if (bill.isCovered() && bill.soldiers >= 1)
-        return sendCommand(false);
+    if (instant || (bill.isCovered() && bill.soldiers >= 1))
+        return sendCommand(instant);
     openPopup(ConfirmDialogView::create(bill.missing(food), bill.missing(wood), bill.missing(iron),
                                         bill.missing(stone), 0, bill.goldForMissing(), this,
                                         &BuildingHospitalPopUpView::confirmCallBack, localText("102315"),

@@ -284,8 +284,8 @@ void CityDefenseView::onFuFeiClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void CityDefenseView::fuFeiHandle()
 {
-    if (extinguishPrice() > player().gold)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(extinguishPrice()))
+        return;
     m_fufeiBtn->setEnabled(false);
     request(this, new BuyCityDefCommand()).waitOnScreen().then(&CityDefenseView::sendSuccess);
 }

@@ -14,7 +14,6 @@
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "view/popup/buildings/BuildingTitle.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -105,8 +104,8 @@ void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
     // The alliance's help may have ended the job ahead of the count.
     if (m_qid != QueueController::noQueue && m_qid == busyHealingQueue())
     {
-        if (player().gold < m_goldPrice)
-            return YesNoDialog::gotoPayTips();
+        if (!hasGold(m_goldPrice))
+            return;
         QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_goldPrice, "", 3);
     }
     closeSelf();

@@ -10,10 +10,8 @@
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
-#include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/army/TrainingBuilding.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/queues/JobTime.h"
 #include "view/shapes/ClippedBar.h"
 
@@ -111,8 +109,8 @@ bool TrainingBar::update(CCLabelQJ* timeLabel)
 
 void TrainingBar::ClearCD(int qid) const
 {
-    if (m_cdGold > 0 && player().gold < m_cdGold)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(m_cdGold))
+        return;
     QueueController::getInstance()->startCCDQueue(qid, "", false, m_cdGold, "", speedUpKind);
     PopupViewController::getInstance()->removeAllPopupView();
 }

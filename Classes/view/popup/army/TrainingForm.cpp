@@ -14,7 +14,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -343,9 +342,8 @@ void TrainingForm::orderQueued(int count)
 void TrainingForm::orderInstant(int count)
 {
     const int seconds = ArmyController::getInstance()->getTrainTime(count, *getCurArmy());
-    if (!CCCommonUtils::isEnoughResourceByType(RewardController::gold,
-                                               instantPrice(seconds, billFor(count).gold)))
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(instantPrice(seconds, billFor(count).gold)))
+        return;
     writeLastGoldBuyCount(count);
     noteOrder(count);
     request(this, instantCommand(count))

@@ -11,9 +11,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
-#include "model/GlobalData.h"
 #include "view/popup/buildings/UpgradeCell.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -152,8 +150,8 @@ void DrillsUnlockView::addRow(int kind, int id, int value, float& y)
 /** The server knows whether the needed buildings stand. */
 void DrillsUnlockView::onUnlockClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_goldCost > 0 && player().gold < m_goldCost)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(m_goldCost))
+        return;
     const std::string uuid = FunBuildController::getInstance()->getFunbuildById(m_buildKey).uuid;
     closeSelf();
     (new DrillsUnlockCommand(uuid))->sendAndRelease();

@@ -15,7 +15,6 @@
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/ToolInfo.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -70,9 +69,8 @@ ControlHandler MoveBuildView::onResolveCCBCCControlSelector(RefObject* target, c
 
 void MoveBuildView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_goldCost > 0 && player().gold < m_goldCost)
+    if (!hasGold(m_goldCost))
     {
-        YesNoDialog::gotoPayTips();
         UIComponent::getInstance()->onCancelMoveBuild();
         return;
     }

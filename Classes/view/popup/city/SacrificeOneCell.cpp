@@ -146,8 +146,8 @@ int SacrificeOneCell::getPrice() const
 
 void SacrificeOneCell::buyPray(int price)
 {
-    if (player().gold < price)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(price))
+        return;
     (new SacrificeBuyCommand(m_kind, price, well().*prayers[m_kind].yield))->sendAndRelease();
     m_wait.showOn(m_hintBG); // until new cells replace this one
     well().isReady = false;

@@ -347,8 +347,8 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void DragonGetCdPopView::onBuyCoolDownSure()
 {
-    if (m_coolPrice > player().gold)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(m_coolPrice))
+        return;
     request(this, new BuyFirstDragonCD).waitOn(m_getBtn).then(&DragonGetCdPopView::onBuyCoolCmdOkHander);
 }
 

@@ -11,7 +11,6 @@
 #include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/UploadImageController.h"
 #include "controller/WorldController.h"
@@ -226,11 +225,8 @@ void ChangePicPopupView::onResetPicClick(RefObject* /*sender*/, unsigned /*event
 
 void ChangePicPopupView::onOKCostGold()
 {
-    if (!CCCommonUtils::isEnoughResourceByType(RewardController::gold, brushPrice()))
-    {
-        YesNoDialog::gotoPayTips();
+    if (!hasGold(brushPrice()))
         return;
-    }
     changePic();
     close();
 }

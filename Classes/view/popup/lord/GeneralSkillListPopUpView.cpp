@@ -12,7 +12,6 @@
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -376,12 +375,8 @@ void GeneralSkillListPopUpView::chooseTree()
 void GeneralSkillListPopUpView::confirmResetSkill()
 {
     const std::string item = toolOf(ItemId::talentReset).getCNT() > 0 ? toolOf(ItemId::talentReset).uuid : "";
-    if (item.empty() && !CCCommonUtils::isEnoughResourceByType(RewardController::gold,
-                                                               GlobalData::shared()->abilityResetCost))
-    {
-        YesNoDialog::gotoPayTips();
+    if (item.empty() && !hasGold(GlobalData::shared()->abilityResetCost))
         return;
-    }
     request(this, new GeneralSkillResetCommand(m_lordUid, m_treeId, item))
         .then(&GeneralSkillListPopUpView::resetSuccess);
 }

@@ -444,8 +444,8 @@ void SciencePopupView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
 void SciencePopupView::onOKInstantResearch()
 {
     ScienceView::isReturn = false;
-    if (m_gold > player().gold)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(m_gold))
+        return;
     ScienceController::getInstance()->startDirResearchScience(m_researchId);
     closeSelf();
 }

@@ -13,7 +13,6 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
@@ -205,9 +204,7 @@ void ChangeNickNameView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void ChangeNickNameView::onOKCostGold()
 {
-    if (player().gold < price())
-        YesNoDialog::gotoPayTips();
-    else
+    if (hasGold(price()))
         rename();
 }
 

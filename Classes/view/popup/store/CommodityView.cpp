@@ -20,7 +20,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
-#include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -44,11 +43,6 @@ bool sellsBoxes()
 {
     constexpr int boxes = 2;
     return merchant()->m_traderType == boxes;
-}
-
-int& gold()
-{
-    return player().gold;
 }
 
 /** Its lid has the colour of what is in it. */
@@ -186,9 +180,7 @@ void CommodityView::onExpelBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void CommodityView::expel()
 {
-    if (gold() < m_expelCost)
-        YesNoDialog::gotoPayTips();
-    else
+    if (hasGold(m_expelCost))
         (new CommodityBanishCommand(0))->sendAndRelease();
 }
 
@@ -321,8 +313,6 @@ void CommodityCell::offerBox()
 
 void CommodityCell::pay()
 {
-    if (gold() < m_offeredPrice)
-        YesNoDialog::gotoPayTips();
-    else
+    if (hasGold(m_offeredPrice))
         (new CommodityBuyCommand(m_offeredId))->sendAndRelease();
 }

@@ -21,7 +21,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -328,9 +327,7 @@ void MaterialRingView::askToFinish()
 void MaterialRingView::finishFor(int gold)
 {
     constexpr int forMaterials = 5;
-    if (gold > player().gold)
-        YesNoDialog::gotoPayTips();
-    else
+    if (hasGold(gold))
         queues()->startCCDQueue(m_qid, "", false, gold, "", forMaterials);
 }
 

@@ -528,10 +528,8 @@ void MerchantView::onRefreshClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void MerchantView::onOkRefresh()
 {
-    if (CCCommonUtils::isEnoughResourceByType(StoreBuyConfirmDialog::gold, m_refreshCost))
+    if (hasGold(m_refreshCost))
         getHotItems(true);
-    else
-        YesNoDialog::gotoPayTips();
     if (m_refreshTipType == firstOfDay)
     {
         UserDefaults::shared()->setText(dayOfFirst, CC_ITOA(nextDay()));

@@ -63,11 +63,8 @@ void ToolCreateView::onCostResBack()
         CCCommonUtils::flyText(localText("102197"));
         return;
     }
-    if (m_unlockType == StoreBuyConfirmDialog::gold && player().gold < m_unlockCost)
-    {
-        YesNoDialog::gotoPayTips();
+    if (m_unlockType == StoreBuyConfirmDialog::gold && !hasGold(m_unlockCost))
         return;
-    }
     const int place = firstClosedPlace();
     ToolController::getInstance()->addMakeToolQueue(place == 0 ? 0 : place + 1);
 }

@@ -22,7 +22,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
-#include "model/GlobalData.h"
 #include "model/WolrdTaskItemInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/world/WorldTaskCell.h"
@@ -432,8 +431,8 @@ void WorldTaskPopView::payThen(int cost, const char* markName, const char* quest
 {
     if (cost == 0)
         return deed(this);
-    if (player().gold < cost)
-        return YesNoDialog::gotoPayTips();
+    if (!hasGold(cost))
+        return;
     const std::string mark = controller()->createCostKeyByStr(markName);
     if (controller()->getTodayCostGoldByKey(mark.c_str()))
         return deed(this);
