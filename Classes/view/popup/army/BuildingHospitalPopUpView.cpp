@@ -388,11 +388,15 @@ void BuildingHospitalPopUpView::treat(bool instant)
 {
     if (!checkEmptyQuene())
         return;
-    if (instant && !hasGold(m_instantPrice))
+    if (instant)
+    {
+        if (hasGold(m_instantPrice))
+            sendCommand(true);
         return;
+    }
     const Bill bill = billOfChoice();
-    if (instant || (bill.isCovered() && bill.soldiers >= 1))
-        return sendCommand(instant);
+    if (bill.isCovered() && bill.soldiers >= 1)
+        return sendCommand(false);
     openPopup(ConfirmDialogView::create(bill.missing(food), bill.missing(wood), bill.missing(iron),
                                         bill.missing(stone), 0, bill.goldForMissing(), this,
                                         &BuildingHospitalPopUpView::confirmCallBack, localText("102315"),

@@ -10,6 +10,7 @@
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -79,9 +80,14 @@ void StaminaInfoView::updateInfo(RefObject* /*object*/)
 
 void StaminaInfoView::keyPressedBtnBuy(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (player().gold < GlobalData::shared()->staminaHelp.cost)
+    {
+        closeSelf();
+        openPopup(ConfirmCoinView::create());
+        return;
+    }
+    (new StaminaBuyCommand)->sendAndRelease();
     closeSelf();
-    if (hasGold(GlobalData::shared()->staminaHelp.cost))
-        (new StaminaBuyCommand)->sendAndRelease();
 }
 
 void StaminaInfoView::KeyPressedBtnHelp(RefObject* /*sender*/, unsigned /*event*/)
