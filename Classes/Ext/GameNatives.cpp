@@ -8,7 +8,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
@@ -80,7 +79,7 @@ extern "C"
         const AutoreleasePool pool;
         const std::string text = JavaBridge::toText(env, name);
         LOG_INFO("CCSafeNotificationCenter::msgId:%s", text.c_str());
-        post(text, BoxedText::create(JavaBridge::toText(env, argument)));
+        post(text, JavaBridge::toText(env, argument));
     }
 
     // Stored settings

@@ -1,7 +1,7 @@
 #include "Ext/HelpshiftGlintbox.h"
 
 #include "Ext/OuterPage.h"
-#include "engine/base/BoxedValue.h"
+#include "Ext/ScalarIn.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/platform/JavaBridge.h"
@@ -47,8 +47,7 @@ std::string toJson(const RefObject* value)
             members += (members.empty() ? "" : ",") + toJson(element);
         return '[' + members + ']';
     }
-    const BoxedValue* scalar = value ? value->asScalar() : nullptr;
-    return quoted(scalar ? scalar->toText() : "");
+    return quoted(textIn(value));
 }
 
 void show(const JavaMethod& screen, const ValueDict* configuration)

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/VersionSwitch.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
@@ -51,7 +52,7 @@ template <class Take>
 static void takeWhilePresent(const ValueDict* group, Take take)
 {
     for (int i = 1; const auto* value = group->get("k" + std::to_string(i)); ++i)
-        take(i, value->asScalar() ? value->asScalar()->toText() : "");
+        take(i, textIn(value));
 }
 
 static void takeFactors(const ValueDict* group, std::map<std::string, float>& factors)

@@ -76,7 +76,7 @@ void takePack(ValueDict* result, GoldExchangeItem& pack, bool isFirstPurchase, b
     else if (isFirstPurchase && (result->has("reward") || !isGift))
         popups->removeAllPopupView();
 
-    post("pay_return", BoxedText::create(pack.id));
+    post("pay_return", pack.id);
     if (result->has("exchange"))
     {
         const GoldExchangeItem next(result->dict("exchange"));

@@ -1,6 +1,7 @@
 #include "Ext/QJDockWalloperNode.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/ScalarIn.h"
 #include "controller/PortActController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -54,8 +55,7 @@ void QJDockWalloperNode::startLoop(RefObject* /*object*/)
 
 void QJDockWalloperNode::setDockWalloperState(RefObject* object)
 {
-    if (const auto* number = dynamic_cast<BoxedInt*>(object))
-        setDockWalloperState(number->getValue());
+    setDockWalloperState(numberIn(object));
 }
 
 void QJDockWalloperNode::setDockWalloperState(int state)

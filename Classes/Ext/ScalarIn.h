@@ -2,7 +2,7 @@
 
 #include "engine/base/BoxedValue.h"
 
-// What a notice brings, where that is one number or text.
+// What a notice or a callback brings, where that is one number or text.
 
 inline int numberIn(const RefObject* object, int fallback = 0)
 {

@@ -33,7 +33,7 @@ extern "C"
         UserDefaults::shared()->setText("tmpFaceBook_Name", JavaBridge::toText(env, name));
         store("tmpFaceBook_uid", id);
         LOG_INFO("------facebook login jni-----");
-        post(FBUtilies::loginSucess, BoxedText::create(id));
+        post(FBUtilies::loginSucess, id);
     }
 
     JNIEXPORT void JNICALL Java_org_tqz_brov_ostrum_sns_FBUtil_nativeSetIsFBFan(JNIEnv*, jclass,
@@ -98,7 +98,7 @@ extern "C"
                                                                                     jstring address)
     {
         const AutoreleasePool pool;
-        post(FBUtilies::headImgUrl, BoxedText::create(JavaBridge::toText(env, address)));
+        post(FBUtilies::headImgUrl, JavaBridge::toText(env, address));
     }
 
     JNIEXPORT void JNICALL Java_com_vorne_of_util_MyGooglePlusUtil_nativeSetIsLogin(JNIEnv* env, jclass,
@@ -110,6 +110,6 @@ extern "C"
         if (!loggedIn || id.empty())
             return;
         LOG_INFO("------googlePlay login jni-----");
-        post(FBUtilies::googleLoginSucess, BoxedText::create(id));
+        post(FBUtilies::googleLoginSucess, id);
     }
 }

@@ -3,10 +3,10 @@
 #include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AchievementCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/JsonItem.h"
 #include "engine/platform/JavaBridge.h"
@@ -300,10 +300,7 @@ void AchievementController::doOpenGooglePlayAchievement()
 
 void AchievementController::postCompleteAchievement(RefObject* message)
 {
-    const auto* text = dynamic_cast<BoxedText*>(message);
-    if (!text)
-        return;
-    const JsonRoot answer = JsonItem::parse(text->getValue());
+    const JsonRoot answer = JsonItem::parse(textIn(message));
     if (JsonItem::getText(answer, "msgId") == "login_sucess_google")
         postCompleteAchievementToGoogle();
 }

@@ -93,7 +93,7 @@ void ActivityController::endAct6Exchange(ValueDict* params)
     if (showsRefusal(params))
     {
         if (const std::string asked = params->getText("tempActId"); !asked.empty())
-            post(exchangeFailed, BoxedInt::create(getExchangeLevelByType(asked, params->getInt("type"))));
+            post(exchangeFailed, getExchangeLevelByType(asked, params->getInt("type")));
         return;
     }
     const std::string actId = params->getText("actId");
@@ -109,7 +109,7 @@ void ActivityController::endAct6Exchange(ValueDict* params)
         CCCommonUtils::flyHint("", "", RewardController::getInstance()->retReward(rewards, true));
         post(ToolController::refreshToolData);
     }
-    post(exchanged, BoxedInt::create(level));
+    post(exchanged, level);
 }
 
 void ActivityController::startAct6Refresh(const std::string& actId, int goldTaken)
@@ -122,9 +122,9 @@ void ActivityController::endAct6Refresh(ValueDict* params)
     const std::string actId = params->getText("m_actId");
     const ValueDict* event = params->getDict("flush");
     if (showsRefusal(params) || !event)
-        post(exchangeRefreshFailed, BoxedText::create(actId));
+        post(exchangeRefreshFailed, actId);
     else if (takeExchange(actId, event))
-        post(exchangeRefreshed, BoxedText::create(actId));
+        post(exchangeRefreshed, actId);
 }
 
 // The goods' pictures

@@ -144,7 +144,7 @@ void ActivityController::endAtkCmd(ValueDict* params)
     const int bloodLeft = m_monster == attacked ? m_blood : 0;
     if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
-    post(trialAttacked, BoxedInt::create(std::max(bloodBefore - bloodLeft, 0)));
+    post(trialAttacked, std::max(bloodBefore - bloodLeft, 0));
 }
 
 void ActivityController::endTrialFinishCmd(ValueDict* params)

@@ -10,7 +10,6 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -95,10 +94,10 @@ void AllianceManager::endGetAllianceUrl(ValueDict* params)
 {
     const int picVer = params->getInt("picVer");
     if (picVer == 0)
-        return post(headUpdate, BoxedText::create(params->getText("pic")));
+        return post(headUpdate, params->getText("pic"));
     const std::string asked = params->getText("uuid");
     const std::string address = CCCommonUtils::getCustomPicUrl(params->getText("uid"), picVer);
     headUrlMap[asked] = address;
     headNameMap[asked] = params->getText("name");
-    post(headUpdate, BoxedText::create(address));
+    post(headUpdate, address);
 }

@@ -377,7 +377,7 @@ void ArmyController::getSoldierWhenServerPush(ValueDict* message)
         }
         addCollectedPower(kind, num);
     }
-    post(resetTrainNum, BoxedInt::create(buildingType));
+    post(resetTrainNum, buildingType);
     post(troopsHarvest);
     player().collectedArmyPower = 0;
 }

@@ -58,9 +58,9 @@ void BuildingController::unlockZone(int id)
     for (const int slot : numbersOf(zone.position, ";"))
     {
         m_tiles[slot].setOpen();
-        post(unlockTile, BoxedInt::create(slot));
+        post(unlockTile, slot);
     }
-    post(unlockTile, BoxedInt::create(id));
+    post(unlockTile, id);
 }
 
 bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
@@ -93,15 +93,10 @@ bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
 
 // Moves
 
-static BoxedText* asText(int number)
-{
-    return BoxedText::create(std::to_string(number));
-}
-
 void BuildingController::OpenMoveBuild()
 {
     m_moveMode = true;
-    post(moveBuild, asText(-1));
+    post(moveBuild, "-1");
 }
 
 void BuildingController::SetMoveBuildPos(int pos)
@@ -109,7 +104,7 @@ void BuildingController::SetMoveBuildPos(int pos)
     m_movePositions.push_back(pos);
     if (m_movePositions.size() == 2)
         openPopup(MoveBuildView::create());
-    post(moveBuild, asText(pos));
+    post(moveBuild, std::to_string(pos));
 }
 
 void BuildingController::CancelLastSetPos()
@@ -118,7 +113,7 @@ void BuildingController::CancelLastSetPos()
         return;
     const int last = m_movePositions.back();
     m_movePositions.pop_back();
-    post(cancelLastMoveBuild, asText(last));
+    post(cancelLastMoveBuild, std::to_string(last));
 }
 
 void BuildingController::CancelMoveBuild()
@@ -198,11 +193,11 @@ void BuildingController::swapPositions(int from, int to)
             GlobalData::shared()->queueMap[qids[i]].key = std::to_string(moves[i].newKey);
 
     ValueDict* moved = ValueDict::create();
-    moved->set("oldBuild1", asText(moves[0].oldKey));
-    moved->set("oldBuild2", asText(moves[1].oldKey));
-    moved->set("newBuild1", asText(moves[0].newKey));
-    moved->set("newBuild2", asText(moves[1].newKey));
-    moved->set("pos1", asText(from));
-    moved->set("pos2", asText(to));
+    moved->set("oldBuild1", std::to_string(moves[0].oldKey));
+    moved->set("oldBuild2", std::to_string(moves[1].oldKey));
+    moved->set("newBuild1", std::to_string(moves[0].newKey));
+    moved->set("newBuild2", std::to_string(moves[1].newKey));
+    moved->set("pos1", std::to_string(from));
+    moved->set("pos2", std::to_string(to));
     post(finishMoveBuild, moved);
 }

@@ -271,7 +271,7 @@ void ChatController::notifyMsgToAndroid(ValueArray* records, int channelType, co
     }
     else if (channelType == WindowChannel::chatRoom)
     {
-        post(MailController::mailListAdd, BoxedInt::create(records->count()));
+        post(MailController::mailListAdd, records->count());
         post(MailController::mailListChange);
     }
 }

@@ -8,7 +8,6 @@
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
@@ -109,7 +108,7 @@ void ChristmasActController::endGetLogin14RD(ValueDict* reply)
     m_loginDay = std::min(reply->getInt("day"), loginDays);
     takeReward(reply);
     m_isValid = 1;
-    post(loginRewardTaken, BoxedInt::create(m_loginDay));
+    post(loginRewardTaken, m_loginDay);
 }
 
 // Snowballs
@@ -146,7 +145,7 @@ void ChristmasActController::endGetSnowActData(ValueDict* reply)
     }
     post(snowEnd);
     if (m_snowRequestKind == 1)
-        post(dataInit, BoxedInt::create(2));
+        post(dataInit, 2);
     m_snowRequestKind = 0;
 }
 

@@ -6,6 +6,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/QBMovieClip.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/CityZombieCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -391,8 +392,8 @@ void CityZombieController::playClickZombieReward(RefObject* /*object*/)
 /** A building kills at most one, on its own ground. */
 void CityZombieController::attackZombie(RefObject* slotObject)
 {
-    const auto* slot = dynamic_cast<BoxedInt*>(slotObject);
-    const int area = slot ? slot->getValue() - firstResourceSlot : -1;
+    const int slot = numberIn(slotObject);
+    const int area = slot - firstResourceSlot;
     if (area < 0 || area >= static_cast<int>(m_areas.size()))
         return;
     const auto hit =
@@ -405,7 +406,7 @@ void CityZombieController::attackZombie(RefObject* slotObject)
     if (m_soundRate / 100 >= static_cast<float>(lrand48() % 20))
         SoundController::sharedSound()->playEffects("Bastionshot");
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
-        city->onFlyOutPutZombieToBuild(clip, slot->getValue(), FunBuildController::lumberMill, 10);
+        city->onFlyOutPutZombieToBuild(clip, slot, FunBuildController::lumberMill, 10);
 }
 
 bool pointInRegion(const Point& point, const std::vector<Point>& polygon)

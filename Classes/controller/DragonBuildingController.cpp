@@ -196,11 +196,6 @@ std::string DragonBuildingController::orderBuild(const std::string& typeList)
 
 // The tick
 
-static void tell(const char* notice, int key)
-{
-    post(notice, BoxedInt::create(key));
-}
-
 void DragonBuildingController::updatePreSed(float /*seconds*/)
 {
     for (auto& [key, building] : buildings())
@@ -210,7 +205,7 @@ void DragonBuildingController::updatePreSed(float /*seconds*/)
             continue;
         // The scene takes the record away when it is shown; else it would hold up all others for ever.
         const int gone = key;
-        tell(leavesSlot, gone);
+        post(leavesSlot, gone);
         buildings().erase(gone);
         return;
     }
@@ -224,21 +219,21 @@ void DragonBuildingController::advance(int key, FunBuildInfo& building)
     {
         byTime = building.updateTime <= worldTime();
         if (!byTime)
-            tell(workGoesOn, key);
+            post(workGoesOn, key);
         else if (state != FunBuildInfo::withoutNode)
             state = FunBuildInfo::getEndOf(state);
         else
         {
-            tell(builtAtOnce, key);
+            post(builtAtOnce, key);
             state = FunBuildInfo::constructed;
         }
     }
     if (state == FunBuildInfo::idle)
-        tell(standsIdle, key);
+        post(standsIdle, key);
     if (state == FunBuildInfo::withoutNode)
     {
         state = FunBuildInfo::constructing;
-        tell(constructionBegun, key);
+        post(constructionBegun, key);
     }
     if (state == FunBuildInfo::constructed || state == FunBuildInfo::upgraded)
         endWork(key, state == FunBuildInfo::constructed, byTime);
@@ -247,7 +242,7 @@ void DragonBuildingController::advance(int key, FunBuildInfo& building)
         building.type == hatchery || building.type == eggWorkshop || isLair(building.type);
     if ((state == FunBuildInfo::idle && (worksMeanwhile || building.type == foodField)) ||
         (state == FunBuildInfo::upgrading && worksMeanwhile))
-        tell(canShowState, key);
+        post(canShowState, key);
 
     static constexpr std::pair<int, const char*> returns[] = {{FunBuildInfo::workUnknown, upgradeVoid},
                                                               {FunBuildInfo::refreshed, wasRefreshed},
@@ -257,7 +252,7 @@ void DragonBuildingController::advance(int key, FunBuildInfo& building)
         if (state != from)
             continue;
         state = FunBuildInfo::idle;
-        tell(notice, key);
+        post(notice, key);
     }
 }
 
@@ -265,7 +260,7 @@ void DragonBuildingController::advance(int key, FunBuildInfo& building)
 void DragonBuildingController::endWork(int key, bool isCreate, bool byTime)
 {
     completeUpOrCreate(key, isCreate);
-    tell(isCreate ? constructionEnded : upgradeEnded, key);
+    post(isCreate ? constructionEnded : upgradeEnded, key);
     if (byTime)
     {
         startFinish(key);

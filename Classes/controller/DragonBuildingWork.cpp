@@ -206,7 +206,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
         else if (building->state == FunBuildInfo::idle) // by log-in data that are older than the order
             building->state = FunBuildInfo::upgrading;
     }
-    post(FunBuildController::checkTime, BoxedInt::create(key));
+    post(FunBuildController::checkTime, key);
     tellGuide("BC_" + std::to_string(key / 1000) + (isCreate ? "_build" : "_up"));
 }
 
@@ -234,7 +234,7 @@ void DragonBuildingController::endDestroyBuild(ValueDict* params, int key)
     // An empty next level: the building may go when its time is over.
     m_nextLevels[key] = {};
     getFunbuildById(key).updateTime = getWorldTime(params, "updateTime");
-    post(FunBuildController::checkTime, BoxedInt::create(key));
+    post(FunBuildController::checkTime, key);
 }
 
 // Speeding up and cancelling

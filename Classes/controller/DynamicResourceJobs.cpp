@@ -134,7 +134,7 @@ void DynamicResourceController::saveClientVersion(float)
 
 void DynamicResourceController::sendNotification(float)
 {
-    post(downloadFinish, BoxedText::create(m_current.name));
+    post(downloadFinish, m_current.name);
     finishAndtryNext(0);
 }
 
@@ -164,7 +164,7 @@ bool DynamicResourceController::installKeptZip(const DynamicResource& job)
         return false;
     }
     recordInstall(job);
-    post(downloadFinish, BoxedText::create(job.name));
+    post(downloadFinish, job.name);
     return true;
 }
 

@@ -100,7 +100,7 @@ void EquipmentController::retFinishCrtEquip(ValueDict* params)
     {
         const int forge = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::forge);
         queues->startFinishQueue(qid, false);
-        post(FunBuildController::removeState, BoxedInt::create(forge));
+        post(FunBuildController::removeState, forge);
     }
     showForged(itemId);
 }
@@ -129,7 +129,7 @@ void EquipmentController::retDesEquipment(ValueDict* params, const std::string& 
         tools->addTool(id, total, item->getText("uuid"));
         gains += (gains.empty() ? "" : ";") + std::to_string(id) + '|' + std::to_string(gain);
     }
-    post(bagShowDes, BoxedText::create(gains));
+    post(bagShowDes, gains);
 }
 
 bool EquipmentController::startSellLongEquipment(const std::string& uuid)
@@ -185,7 +185,7 @@ void EquipmentController::retPutOnEquipment(ValueDict* params, const std::string
         movePiece(uuid, m_bagEquips, m_wornEquips);
         MakeEffectValue();
         showPowerChangeEff(hasReplaced ? replaced : "", uuid);
-        post("equip.puton.msg", BoxedText::create(uuid));
+        post("equip.puton.msg", uuid);
     }
     post(closeView);
 }
@@ -202,7 +202,7 @@ void EquipmentController::retTakeOffEquipment(ValueDict* params, const std::stri
     {
         MakeEffectValue();
         showPowerChangeEff(uuid, "");
-        post("equip.takeoff.msg", BoxedText::create(uuid));
+        post("equip.takeoff.msg", uuid);
     }
     post(closeView);
 }

@@ -8,7 +8,6 @@
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/JsonItem.h"
 #include "engine/files/UserDefaults.h"
@@ -40,11 +39,6 @@ bool showsError(const ValueDict* data)
         return false;
     hint(data->getText("errorCode"));
     return true;
-}
-
-void tellOf(const std::string& uid, const char* notice)
-{
-    post(notice, BoxedText::create(uid));
 }
 
 std::vector<std::string> loadSeen()
@@ -213,7 +207,7 @@ void FriendsController::endGetFriendsData(ValueDict* params)
         (info->relation == FriendInfo::appliedByMe ? m_myApplyDict : m_friendDict)->set(info->uid, info);
         if (!hasTold && isApplyingMe(info->uid) && !bHasInfoInApplySeenLocal(info->uid))
         {
-            tellOf(info->uid, hasNewFriendApply);
+            post(hasNewFriendApply, info->uid);
             hasTold = true;
         }
     }
@@ -259,7 +253,7 @@ void FriendsController::endApplyFriend(ValueDict* params)
             hint("132114");
         }
     }
-    tellOf(info->uid, applyFriendSendSuc);
+    post(applyFriendSendSuc, info->uid);
 }
 
 void FriendsController::startAcceptApply(const std::string& uid)
@@ -277,7 +271,7 @@ void FriendsController::endAcceptApply(ValueDict* params)
         info->relation = FriendInfo::normalFriend;
         info->online = params->getInt("online");
         delInfoFromApplySeenLocal(uid);
-        tellOf(uid, acceptFriendApplySuc);
+        post(acceptFriendApplySuc, uid);
     }
     m_myApplyDict->remove(uid);
 }
@@ -295,7 +289,7 @@ void FriendsController::endRejectApply(ValueDict* params)
     const std::string uid = params->getText(friendUidKey);
     m_friendDict->remove(uid);
     delInfoFromApplySeenLocal(uid);
-    tellOf(uid, rejectApplySuc);
+    post(rejectApplySuc, uid);
 }
 
 void FriendsController::startDeleteFriend(const std::string& uid)
@@ -312,7 +306,7 @@ void FriendsController::endDeleteFriend(ValueDict* params)
     if (findFriend(uid))
     {
         m_friendDict->remove(uid);
-        tellOf(uid, deleteFriendSuc);
+        post(deleteFriendSuc, uid);
     }
     delInfoFromApplySeenLocal(uid);
 }
@@ -357,7 +351,7 @@ void FriendsController::takeChange(ValueDict* params, const char* notice)
     const std::string uid = params->getText(friendUidKey);
     if (FriendInfo* info = findFriend(uid))
         info->updateInfo(params);
-    tellOf(uid, notice);
+    post(notice, uid);
 }
 
 void FriendsController::startVisit(const std::string& uid)
@@ -374,7 +368,7 @@ void FriendsController::endVisit(ValueDict* params)
         return;
     info->updateInfo(params->getDict("contact"));
     hint("friend_txt_visit_succ");
-    tellOf(uid, "VISITED_FRIEND_END");
+    post("VISITED_FRIEND_END", uid);
 }
 
 void FriendsController::updateFriendSendEnergyState(ValueDict* params)
@@ -428,11 +422,11 @@ void FriendsController::onApplyPush(ValueDict* params)
     if (info->uid.empty())
         return;
     m_friendDict->set(info->uid, info);
-    tellOf(info->uid, receiveApply);
+    post(receiveApply, info->uid);
     if (m_isFriendsViewOpen)
         addInfoToApplySeenLocal(info->uid);
     else if (!bHasInfoInApplySeenLocal(info->uid))
-        tellOf(info->uid, hasNewFriendApply);
+        post(hasNewFriendApply, info->uid);
 }
 
 void FriendsController::onDeletePush(ValueDict* params)
@@ -443,7 +437,7 @@ void FriendsController::onDeletePush(ValueDict* params)
     m_friendDict->remove(uid);
     m_myApplyDict->remove(uid);
     delInfoFromApplySeenLocal(uid);
-    tellOf(uid, receiveMeDeleted);
+    post(receiveMeDeleted, uid);
 }
 
 void FriendsController::onUpPush(ValueDict* params)
@@ -511,7 +505,7 @@ void FriendsController::checkHasNewApplyForMe()
     for (const std::string& uid : getApplicants())
     {
         if (!bHasInfoInApplySeenLocal(uid))
-            tellOf(uid, hasNewFriendApply);
+            post(hasNewFriendApply, uid);
     }
 }
 

@@ -143,7 +143,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         building.state = building.getStateOfWork();
     }
     for (const int key : unlocked)
-        post(drillsUnlocked, BoxedInt::create(key));
+        post(drillsUnlocked, key);
     updateAllOutPut();
     updateHavestPush(0);
     post("_msg_transition_finished");
@@ -233,7 +233,7 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
         building.state = work;
         if (building.state == FunBuildInfo::demolishing)
             m_nextLevels[key] = {};
-        post(showTimeBar, BoxedInt::create(key));
+        post(showTimeBar, key);
         return;
     }
     releaseQueue(key);

@@ -13,7 +13,6 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -123,7 +122,7 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
                 if (const auto next = m_nextLevels.find(key); next != m_nextLevels.end())
                     building->uuid = next->second.uuid;
             }
-            post(checkTime, BoxedInt::create(key));
+            post(checkTime, key);
             tellGuide("BC_" + std::to_string(key / 1000) + "_build");
             const std::string step = GuideController::share()->getCurGuideID();
             if (!step.empty())
@@ -175,7 +174,7 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
     }
     if (key == getBuildKey(mainCity, 0))
         guideMainCity(jobOf(params)->getInt("level"));
-    post(checkTime, BoxedInt::create(key));
+    post(checkTime, key);
     tellGuide("BC_" + std::to_string(key / 1000) + "_up");
 }
 
@@ -191,7 +190,7 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
         m_nextLevels[buildKey] = {};
         if (FunBuildInfo* building = getFunbuildById_2(buildKey))
             building->updateTime = getWorldTime(params, "updateTime");
-        post(checkTime, BoxedInt::create(buildKey));
+        post(checkTime, buildKey);
     }
     post(ArmyController::troopsChange);
 }

@@ -127,7 +127,7 @@ bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool r
     order->sendAndRelease();
     queues->updateQueueInfo(qid, getFunbuildById(key).updateTime, key);
     if (gold <= 0 || resourcesOnly)
-        post(showTimeBar, BoxedInt::create(key));
+        post(showTimeBar, key);
     afterSending();
     return true;
 }
@@ -237,7 +237,7 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
     building->timedUpgradePending = gold <= 0 || resourcesOnly;
     building->goldUpgradePending = !building->timedUpgradePending;
     if (building->timedUpgradePending)
-        post(showTimeBar, BoxedInt::create(buildKey));
+        post(showTimeBar, buildKey);
     afterSending();
     return true;
 }
@@ -259,7 +259,7 @@ bool FunBuildController::startDestroyBuild(int buildKey)
     m_requests[buildKey] = {};
     (new FunBuildCommand(building->uuid, "build.destroy", 0, 0, buildKey))->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);
-    post(showTimeBar, BoxedInt::create(buildKey));
+    post(showTimeBar, buildKey);
     afterSending();
     return true;
 }
@@ -307,5 +307,5 @@ void FunBuildController::startBoost(FunBuildInfo& building, const std::string& i
     constexpr int boostSeconds = 86399; // until the server tells the real end
     building.effectTime = worldTime() + boostSeconds;
     (new BuildingAddOutPutCommand(building.uuid, building.itemId, itemUuid))->sendAndRelease();
-    post(showEffect, BoxedInt::create(building.itemId));
+    post(showEffect, building.itemId);
 }

@@ -2,9 +2,9 @@
 
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
+#include "Ext/ScalarIn.h"
 #include "controller/QuestController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
@@ -491,11 +491,10 @@ void GameController::endUpdate()
 
 void GameController::doFlyText(RefObject* text)
 {
-    const BoxedValue* value = text ? text->asScalar() : nullptr;
     Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
-    if (!layer || !value || value->getKind() != BoxedValue::Kind::text)
+    if (!layer || !text)
         return;
-    CCCommonUtils::flyTextOnParent(value->toText(), layer, Director::shared()->getWinCentre(), {255, 0, 0},
+    CCCommonUtils::flyTextOnParent(textIn(text), layer, Director::shared()->getWinCentre(), {255, 0, 0},
                                    FloatingTypeEnum::rise, 32);
 }
 

@@ -5,7 +5,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -159,7 +158,7 @@ void GuideController::Cartoons::lookAtRadar(const std::string& /*name*/)
 void GuideController::Cartoons::goBackToCity(const std::string& name)
 {
     m_guide.coverScreen();
-    post(guideIndexChange, BoxedText::create(name));
+    post(guideIndexChange, name);
 }
 
 void GuideController::Cartoons::showReinforcements(const std::string& /*name*/)
@@ -203,7 +202,7 @@ void GuideController::Cartoons::followZombies(const std::string& /*name*/)
 void GuideController::Cartoons::leaveZombies(const std::string& name)
 {
     m_map->removeFollowZombieMarch();
-    post(guideIndexChange, BoxedText::create(name));
+    post(guideIndexChange, name);
 }
 
 /** The drill ground's commander walks off his place. */

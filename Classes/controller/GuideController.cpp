@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/CommandBase.h"
@@ -436,10 +437,9 @@ void GuideController::checkUserAction(RefObject* action)
         special->stopShadow();
     m_pushPopTicks = 0;
 
-    const auto* text = dynamic_cast<BoxedText*>(action);
-    if (!text || text->getValue().empty())
+    const std::string key = textIn(action);
+    if (key.empty())
         return;
-    const std::string& key = text->getValue();
     for (const char* attribute : {"area", "cartoon", "ccb", "explanation"})
     {
         if (attributeOf(m_currentId, attribute) == key)

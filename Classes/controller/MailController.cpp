@@ -261,7 +261,7 @@ void MailController::removeMail(const std::string& uids, const std::string& /*ty
     if (!hasRemoved)
         return;
     removeMailFromServer(request, heldInFolder);
-    post(mailListDelete, BoxedInt::create(index));
+    post(mailListDelete, index);
 }
 
 // Marking as read

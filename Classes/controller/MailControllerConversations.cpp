@@ -4,7 +4,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Net/command/MailUpkeepCommands.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
@@ -271,5 +270,5 @@ void MailController::removeDialogMail(const std::string& partnerUid, const std::
     if (thread->tabType == MailFolder::persons && ChatServiceGlintbox::enableNativeMail)
         ChatServiceGlintbox::deleteUserMail(partnerUid);
     takeStoredMail(key);
-    post(mailListDelete, BoxedInt::create(tab));
+    post(mailListDelete, tab);
 }

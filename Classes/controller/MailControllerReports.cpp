@@ -247,5 +247,5 @@ void MailController::removeResourceMail(const std::string& key, int tab)
         (new MailDialogDeleteCommand("", list->type, ""))->sendAndRelease();
         MailCounters::subtract(*list);
     }
-    post(mailListDelete, BoxedInt::create(tab));
+    post(mailListDelete, tab);
 }

@@ -242,7 +242,7 @@ void MailController::endRewardAllOpMails(const std::vector<std::string>& uids,
         if (MailInfo* mail = storedMail(uid))
         {
             mail->rewardStatus = 1;
-            post(rewardTaken, BoxedText::create(uid));
+            post(rewardTaken, uid);
         }
     }
     for (MailInfo* mail : storedMails())

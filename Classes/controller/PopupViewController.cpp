@@ -7,6 +7,7 @@
 #include "Ext/ClassOf.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
@@ -18,7 +19,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
@@ -450,8 +450,7 @@ void PopupViewController::removeAllPopupView()
 
 void PopupViewController::popupCloseEvent(RefObject* id)
 {
-    const auto* value = dynamic_cast<BoxedInt*>(id);
-    if (value && m_goBackViews.erase(goBackKey(value->getValue())))
+    if (m_goBackViews.erase(goBackKey(numberIn(id))))
         LOG_INFO("popupCloseEvent");
 }
 

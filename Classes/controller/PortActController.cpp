@@ -17,7 +17,6 @@
 #include "controller/QuestController.h"
 #include "controller/RewardController.h"
 #include "controller/RewardKinds.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
@@ -134,7 +133,7 @@ void PortActController::endGetExchangeData(ValueDict* params, int kind)
     if (kind == 1)
         post(timeExchange);
     else
-        post(dataInit, BoxedInt::create(1));
+        post(dataInit, 1);
 }
 
 void PortActController::startExchange(int level)
@@ -188,7 +187,7 @@ void PortActController::endGetDailyRwdData(ValueDict* params)
     }
     if (m_dailyRewards.empty())
         return post(dataFailed);
-    post(dataInit, BoxedInt::create(2));
+    post(dataInit, 2);
     m_dailyPresses = 0;
 }
 
@@ -217,7 +216,7 @@ void PortActController::endGetCheckInRwd(ValueDict* params, bool vip)
 
 void PortActController::postCheckInEnd(bool vip)
 {
-    post(vip ? vipLoginRewardTaken : loginRewardTaken, BoxedInt::create(m_currentDay));
+    post(vip ? vipLoginRewardTaken : loginRewardTaken, m_currentDay);
     post(loginRewardEnd);
 }
 

@@ -186,8 +186,8 @@ static void tellMaker(int buildingType)
 {
     auto* view = dynamic_cast<View*>(PopupViewController::getInstance()->getCurrentPopupView());
     post(QueueController::quickTroops,
-         BoxedText::create(CCCommonUtils::format("%d;%d", city()->getMaxLvBuildByType(buildingType),
-                                                 view && view->isAniComplete())));
+         CCCommonUtils::format("%d;%d", city()->getMaxLvBuildByType(buildingType),
+                               view && view->isAniComplete()));
 }
 
 /** When the research had ended by itself before, its new level is still to be asked for. */
@@ -286,7 +286,7 @@ void QueueController::startFinishQueue(int qid, bool send)
     queue->updateTime = queue->startTime = 0;
     queue->key.clear();
     queue->canHelp = true;
-    post(queueRemove, BoxedInt::create(qid));
+    post(queueRemove, qid);
     if (before.worksOnBuilding())
         post(refreshBuildUpgrade);
     if (send)
@@ -470,7 +470,7 @@ void QueueController::removeRentWait()
 
 void QueueController::refreshMateQueue(int buildKey)
 {
-    post(FunBuildController::removeState, BoxedInt::create(buildKey));
+    post(FunBuildController::removeState, buildKey);
     (new QueueRefreshCommand)->sendAndRelease();
 }
 
@@ -528,7 +528,7 @@ void QueueController::autoHavestMateTool(int qid, int buildKey)
         return;
     ToolController::getInstance()->getMakeTool(queue->uuid);
     startFinishQueue(qid, false);
-    post(FunBuildController::removeState, BoxedInt::create(buildKey));
+    post(FunBuildController::removeState, buildKey);
 }
 
 // Notices of the device

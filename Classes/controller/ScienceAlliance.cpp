@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/node/Node.h"
 #include "model/GlobalData.h"
@@ -52,7 +51,7 @@ void ScienceController::pushUpdateAllInfo(ValueDict* params)
     const int scienceId = params->getInt("scienceId");
     if (AllianceScienceInfo* science = findAllianceScience(scienceId))
         science->UpdatePushInfo(params);
-    post(alliancePush, BoxedInt::create(scienceId));
+    post(alliancePush, scienceId);
 }
 
 void ScienceController::onQuitAlliance()
@@ -138,7 +137,7 @@ void ScienceController::endDonate(ValueDict* params)
         post("msg_alliance_help_num_change");
     }
     post(donateChange);
-    post(alliancePush, BoxedInt::create(scienceId));
+    post(alliancePush, scienceId);
 }
 
 bool ScienceController::startDonateRefresh(int scienceId)

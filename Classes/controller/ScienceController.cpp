@@ -181,7 +181,7 @@ void ScienceController::applyNewLevel(ValueDict* params, bool isDirect)
         takeDirectCost(params);
     updateSciencePower(params->getInt("sciencePower"));
     raiseEffects(research, oldValue);
-    post(researchFinish, BoxedInt::create(id));
+    post(researchFinish, id);
     if (!isDirect)
         post(cellState);
     const std::string name = CCCommonUtils::getNameById(std::to_string(id));

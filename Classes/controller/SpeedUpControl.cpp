@@ -232,7 +232,7 @@ void SpeedUpControl::hideSpeedUpBar()
 
 void SpeedUpControl::postTouchFunMSG()
 {
-    post(touchBegan, BoxedInt::create(m_touchId));
+    post(touchBegan, m_touchId);
 }
 
 // Stamina

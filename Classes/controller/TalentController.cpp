@@ -57,7 +57,7 @@ void TalentController::updateTalentLevel(int id)
         return;
     ++talent->level;
     --m_freePoints;
-    post(talentStatusChange, BoxedInt::create(id));
+    post(talentStatusChange, id);
 }
 
 void TalentController::saveTalentData()
@@ -77,7 +77,7 @@ void TalentController::reSetTalentData(const std::string& goodsUid)
         if (talent.level <= 0)
             continue;
         talent.level = 0;
-        post(talentStatusChange, BoxedInt::create(id));
+        post(talentStatusChange, id);
     }
     makeEndowment();
     post(talentStatusChange);

@@ -15,7 +15,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -100,7 +99,7 @@ void ToolController::purchaseLost(RefObject* /*result*/)
 
 void ToolController::endPurchase(int itemId)
 {
-    post(purchaseEnd, BoxedInt::create(itemId));
+    post(purchaseEnd, itemId);
 }
 
 void ToolController::retBuyTool(ValueDict* params, bool quiet, int count, VoidCallback* onDone)

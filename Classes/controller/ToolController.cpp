@@ -140,7 +140,7 @@ void ToolController::addTool(int itemId, int count, const std::string& uuid)
     tool.setCNT(count);
     if (!uuid.empty())
         tool.uuid = uuid;
-    post(toolChange, BoxedInt::create(itemId));
+    post(toolChange, itemId);
 }
 
 void ToolController::pushAddTool(ValueDict* params)

@@ -1,11 +1,11 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -76,8 +76,7 @@ void ToolController::applySkin()
 
 void ToolController::setMaincityCustom(RefObject* packName)
 {
-    const BoxedValue* name = packName ? packName->asScalar() : nullptr;
-    if (!name || m_skinName.empty() || name->toText() != m_skinName)
+    if (m_skinName.empty() || textIn(packName) != m_skinName)
         return;
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
         this, DynamicResourceController::downloadFinish);

@@ -182,11 +182,11 @@ void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid
 
     takeStatusTimes(tool, effects);
     if (tool.type == ToolInfo::status && effects->count() > 0)
-        post(statusTimeChange, BoxedInt::create(tool.type2));
+        post(statusTimeChange, tool.type2);
     if (const ValueArray* values = effects->getArray("status"))
         takeEffectValues(values);
     takePossessions(tool, effects);
-    post(refreshToolData, BoxedInt::create(itemId));
+    post(refreshToolData, itemId);
     post(TrainDragonController::useDragonTools);
 }
 
@@ -201,7 +201,7 @@ void ToolController::takeStatuses(int itemId, const ValueDict* effects)
 void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effects, bool onDragon)
 {
     if (tool.type == ToolInfo::resource && onDragon)
-        return post(TrainDragonView::amountAdded, BoxedInt::create(wholeOf(tool.para1)));
+        return post(TrainDragonView::amountAdded, wholeOf(tool.para1));
     if (tool.type == ToolInfo::chest || isSilent(tool.itemId))
         return;
     std::string name = tool.getName();

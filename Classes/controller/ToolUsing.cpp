@@ -12,7 +12,6 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -65,7 +64,7 @@ bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapC
         CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(itemId)), localText("104908"),
                                           localText("104909", {tool.getName()}));
         post(toolChange);
-        post(refreshToolData, BoxedInt::create(itemId));
+        post(refreshToolData, itemId);
         return true;
     }
     if (tool.type == ToolInfo::status && !skipOverlapCheck)

@@ -7,10 +7,10 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/MD5.h"
 #include "Ext/OnlyOne.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/ZVHttpClient.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/CCFileUtils.h"
 
@@ -58,11 +58,11 @@ void UploadImageController::onUploadImage(int source)
 void UploadImageController::getHeadImgBack(RefObject* path)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, FBUtilies::headImgUrl);
-    const BoxedValue* file = path ? path->asScalar() : nullptr;
-    if (!file || file->toText().empty())
+    const std::string file = textIn(path);
+    if (file.empty())
         LOG_INFO("get userHead Img success, but no data get on notify");
     else
-        send(file->toText());
+        send(file);
 }
 
 void UploadImageController::send(const std::string& file)

@@ -4,7 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "engine/base/BoxedValue.h"
+#include "Ext/ScalarIn.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -120,8 +120,8 @@ void CCEditLabel::keypressedBtnOK(RefObject* /*sender*/, unsigned /*event*/)
 
 void CCEditLabel::handleNativeSetString(RefObject* text)
 {
-    if (const BoxedValue* value = text ? text->asScalar() : nullptr; value && m_editBox)
-        m_editBox->setText(value->toText());
+    if (text && m_editBox)
+        m_editBox->setText(textIn(text));
     keypressedBtnOK(nullptr, 0);
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, nativeSetString);
 }

@@ -8,7 +8,6 @@
 #include "controller/SceneController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -21,12 +20,6 @@ namespace
 {
 constexpr const char* font = "Helvetica";
 constexpr float margin = 10;
-
-void post(const char* name, int value)
-{
-    BoxedInt boxed(value);
-    post(name, &boxed);
-}
 
 /** A label shows no line break: the line below does. */
 std::string withoutLineBreak(const std::string& line)

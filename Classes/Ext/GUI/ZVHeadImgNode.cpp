@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/ZVUrlImageCache.h"
 #include "controller/UploadImageController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/draw/Sprite.h"
 #include "model/PlayerInfo.h"
@@ -83,17 +83,17 @@ void ZVHeadImgNode::load()
 void ZVHeadImgNode::onLoaded(RefObject* path)
 {
     constexpr int mostRetries = 6;
-    const auto* file = dynamic_cast<BoxedText*>(path);
-    if (!file)
+    const std::string file = textIn(path);
+    if (file.empty())
         return;
-    if (Sprite* picture = Sprite::create(file->getValue()))
+    if (Sprite* picture = Sprite::create(file))
     {
         m_url.clear();
         place(picture);
         return;
     }
     std::error_code error;
-    if (std::filesystem::remove(file->getValue(), error) && m_retries++ < mostRetries)
+    if (std::filesystem::remove(file, error) && m_retries++ < mostRetries)
         load();
 }
 

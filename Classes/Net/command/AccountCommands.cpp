@@ -20,11 +20,6 @@
 
 namespace
 {
-void post(const char* name, const std::string& binding = "")
-{
-    ::post(name, binding.empty() ? nullptr : BoxedText::create(binding));
-}
-
 void store(std::initializer_list<std::pair<const char*, std::string>> values)
 {
     for (const auto& [key, value] : values)

@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/AllianceInfo.h"
@@ -58,7 +57,7 @@ void AllianceShopLeaderBuyCommand::take(ValueDict* params)
     const int itemId = params->getInt("goodsId");
     toolOf(itemId).allianceStock = params->getInt("num");
     AllianceInfo::own().alliancepoint = params->getInt("alliancePoint");
-    post(getCommand(), BoxedInt::create(getData()->getInt("goodsId")));
+    post(getCommand(), getData()->getInt("goodsId"));
     post(StoreBuyConfirmDialog::bought);
     tellBought("115829", itemId, getData()->getInt("num"));
 }
@@ -90,7 +89,7 @@ void AllianceShopUserBuyCommand::take(ValueDict* params)
     if (const int stock = params->getInt("num"); stock >= 0)
         toolOf(itemId).allianceStock = stock;
     toolOf(itemId).SetInfoFromServer(goods, false);
-    post(getCommand(), BoxedInt::create(getData()->getInt("goodsId")));
+    post(getCommand(), getData()->getInt("goodsId"));
     const int count = getData()->getInt("num");
     tellBought("104918", itemId, count);
     flyBought(itemId, count);

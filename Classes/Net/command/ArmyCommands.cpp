@@ -8,7 +8,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -214,7 +213,7 @@ void TrainOneSoldierCommand::take(ValueDict* params)
         ArmyController::getInstance()->addCollectedPower(kind, num);
         kind->train = kind->remain = params->getInt("remain");
     }
-    post(ArmyController::resetTrainNum, BoxedInt::create(buildingType));
+    post(ArmyController::resetTrainNum, buildingType);
     if (!areTraps && !kind->armyId.empty())
         post(ArmyController::troopsHarvest);
     player().collectedArmyPower = 0;

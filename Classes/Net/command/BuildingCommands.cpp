@@ -12,7 +12,6 @@
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -207,7 +206,7 @@ void BuildingAddOutPutCommand::take(ValueDict* params)
         readWorldTime(params, "effectTime", building->effectTime);
     if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
-    post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
+    post(FunBuildController::showEffect, m_buildKey);
 }
 
 void BuildingAddOutPutCommand::refuse(const std::string& code, ValueDict* params)

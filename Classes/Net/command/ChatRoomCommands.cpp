@@ -220,7 +220,7 @@ void GetChatRoomMsgCommand::take(ValueDict* params)
         mails()->notifyMailMsgToAndroid(records, m_roomId, "", false);
     if (!ChatServiceGlintbox::isChatShowing)
     {
-        post(MailController::mailListAdd, BoxedInt::create(page->count()));
+        post(MailController::mailListAdd, page->count());
         post(MailController::mailListChange);
     }
 }

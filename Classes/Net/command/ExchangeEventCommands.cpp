@@ -51,7 +51,7 @@ void Act6ExcCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
     const int level = ActivityController::getInstance()->getExchangeLevelByType(m_actId, m_type);
-    post(ActivityController::exchangeFailed, BoxedInt::create(level));
+    post(ActivityController::exchangeFailed, level);
 }
 
 Act6RefreshCommand::Act6RefreshCommand(const std::string& actId, int goldTaken)
@@ -71,7 +71,7 @@ void Act6RefreshCommand::take(ValueDict* params)
 void Act6RefreshCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
-    post(ActivityController::exchangeRefreshFailed, BoxedText::create(m_actId));
+    post(ActivityController::exchangeRefreshFailed, m_actId);
 }
 
 void Act6RefreshCommand::handleDouble()

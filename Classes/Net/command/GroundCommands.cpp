@@ -5,7 +5,6 @@
 #include "Net/command/DragonCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
@@ -126,5 +125,5 @@ void DrillsUnlockCommand::take(ValueDict* params)
     }
     tellGuide("Unlock_Drills");
     if (!isKnown) // or its power would count once more
-        post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
+        post(FunBuildController::drillsUnlocked, changed);
 }

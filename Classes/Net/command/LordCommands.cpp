@@ -46,7 +46,7 @@ GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& generalUid, 
 
 void GeneralSkillSaveCommand::take(ValueDict* /*params*/)
 {
-    post(GeneralManager::saveSkillSuccess, BoxedText::create(m_skillId));
+    post(GeneralManager::saveSkillSuccess, m_skillId);
 }
 
 void GeneralSkillSaveCommand::refuse(const std::string& code, ValueDict* params)
@@ -55,7 +55,7 @@ void GeneralSkillSaveCommand::refuse(const std::string& code, ValueDict* params)
     if (m_rollBack)
     {
         GeneralManager::getInstance()->saveSkillFail(m_treeId, m_skillId);
-        post(GeneralManager::saveSkillFailed, BoxedText::create(m_skillId));
+        post(GeneralManager::saveSkillFailed, m_skillId);
     }
     callFail(NetResult::create(NetResult::success, params));
 }
@@ -93,14 +93,14 @@ void SkillLevelUpCmd::take(ValueDict* params)
             if (skill)
                 skill->level = params->getInt("skillLevel");
     GeneralManager::getInstance()->resetGeneralSkillEffectValue();
-    post(GeneralManager::saveSkillSuccess, BoxedText::create(skillId));
+    post(GeneralManager::saveSkillSuccess, skillId);
     callSuccess(NetResult::createWithSuccess(params));
 }
 
 void SkillLevelUpCmd::handleNoReply()
 {
     CommandBase::handleNoReply();
-    post(GeneralManager::saveSkillFailed, BoxedText::create(m_skill->skillId));
+    post(GeneralManager::saveSkillFailed, m_skill->skillId);
 }
 
 GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& generalUid, int index,

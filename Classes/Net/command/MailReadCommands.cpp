@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/MailController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
@@ -151,7 +150,7 @@ void MailReadBatchCommand::take(ValueDict* params)
     for (ValueDict* entry : entries)
         addEntry(entry, list);
     if (!entries.empty())
-        post(MailController::mailListAdd, BoxedInt::create(static_cast<int>(entries.size())));
+        post(MailController::mailListAdd, static_cast<int>(entries.size()));
 }
 
 void MailReadBatchCommand::addEntry(ValueDict* entry, MailInfo* list) const
@@ -222,7 +221,7 @@ void MailDialogReadBatchCommand::take(ValueDict* params)
         mails->notifyMailMsgToAndroid(forWindow, thread->fromUid, thread->fromName, false);
     }
     else
-        post(MailController::mailListAdd, BoxedInt::create(static_cast<int>(entries.size())));
+        post(MailController::mailListAdd, static_cast<int>(entries.size()));
     if (!ChatServiceGlintbox::isChatShowing)
         post(MailController::mailListChange);
 }

@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/MailDialogInfo.h"
@@ -124,7 +123,7 @@ MailGiftSendCommand::MailGiftSendCommand(const std::string& toName, int spentIte
 void MailGiftSendCommand::take(ValueDict* params)
 {
     takeItems(params);
-    post(MailController::giftSent, BoxedInt::create(1));
+    post(MailController::giftSent, 1);
     hint("101384");
     if (m_spentItemId != ItemId::giftToMembers)
         addToConversation(params);
@@ -133,7 +132,7 @@ void MailGiftSendCommand::take(ValueDict* params)
 void MailGiftSendCommand::refuse(const std::string& code, ValueDict* params)
 {
     CommandBase::refuse(code, params);
-    post(MailController::giftSent, BoxedInt::create(0));
+    post(MailController::giftSent, 0);
 }
 
 void MailGiftSendCommand::handleDouble()

@@ -155,7 +155,7 @@ void MailGetRewardCommand::take(ValueDict* params)
     if (ValueArray* pieces = params->getArray("equip"))
         EquipmentController::getInstance()->addEquip(pieces);
     giveRewards(params);
-    post(MailController::rewardTaken, BoxedText::create(m_uid));
+    post(MailController::rewardTaken, m_uid);
 }
 
 // A conversation, or a list of reports

@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/RewardController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
 #include "view/popup/offers/MonthCardRow.h"
@@ -23,7 +22,7 @@ void takeDailyReward(const std::string& cardId, ValueDict* params)
     if (card != cards.end() && card->second.isAlreadyReward()) // else this day is counted
         card->second.addTime();
     showMonthCardSign();
-    post(GoldExchangeController::exchangeInfo, BoxedText::create(cardId));
+    post(GoldExchangeController::exchangeInfo, cardId);
 }
 
 void takeRandomGift(ValueDict* params)

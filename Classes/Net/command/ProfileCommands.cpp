@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/AllianceInfo.h"
 #include "model/GlobalData.h"
@@ -161,7 +160,7 @@ supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverI
 
 void supermanDesGetCommand::take(ValueDict* params)
 {
-    post(arrived, BoxedText::create(params->getText("description")));
+    post(arrived, params->getText("description"));
 }
 
 supermanDesSaveCommand::supermanDesSaveCommand(const std::string& description)

@@ -2,7 +2,6 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GCMRewardController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 /** A post in the social network is paid in silver. */
@@ -13,7 +12,7 @@ static void takeFeedReward(const ValueDict* params)
     if (!params->read("MONEY", silver))
         return;
     post(ResourceInfo::resourcesUpdate);
-    post("msg_fly_text", BoxedText::create("+ " + std::to_string(silver - before)));
+    post("msg_fly_text", "+ " + std::to_string(silver - before));
 }
 
 GCMRewardCommand::GCMRewardCommand(const std::string& actId, const std::string& key) : CommandBase(key)

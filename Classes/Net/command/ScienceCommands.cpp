@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init", {.error = ignored}) {}
@@ -67,7 +66,7 @@ void AllScienceResearchCommand::take(ValueDict* params)
 /** Its row has put the button away, and shows it again. */
 void AllScienceResearchCommand::handleNoReply()
 {
-    post(ScienceController::alliancePush, BoxedInt::create(getData()->getInt("scienceId")));
+    post(ScienceController::alliancePush, getData()->getInt("scienceId"));
     ScienceCommand::handleNoReply();
 }
 

@@ -43,7 +43,7 @@ void moveEnd(QueueInfo& queue, int end)
 {
     queue.updateTime = end;
     QueueController::getInstance()->followJob(queue);
-    post(FunBuildController::checkTime, BoxedInt::create(wholeOf(queue.key)));
+    post(FunBuildController::checkTime, wholeOf(queue.key));
 }
 
 void shortenQueue(const ValueDict* params)

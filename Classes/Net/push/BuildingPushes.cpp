@@ -5,7 +5,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "model/GeneralInfo.h"
@@ -161,8 +160,7 @@ struct UpBuildingsPush
     static void handleResponse(ValueDict* message)
     {
         if (message)
-            post(ResourceInfo::resourcesUpdate,
-                 BoxedText::create(message->dict("params")->getText("counter")));
+            post(ResourceInfo::resourcesUpdate, message->dict("params")->getText("counter"));
     }
 };
 

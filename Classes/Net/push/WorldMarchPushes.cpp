@@ -7,7 +7,6 @@
 #include "controller/QueueController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
@@ -61,7 +60,7 @@ void announceChange(const std::string& uuid, const MarchInfo& march)
     if (!march.isOwn())
         return;
     QueueController::getInstance()->updateMarchQueueInfo(uuid);
-    post(WorldController::marchUpdate, BoxedText::create(uuid));
+    post(WorldController::marchUpdate, uuid);
 }
 
 // A new or changed march
@@ -138,7 +137,7 @@ void takeOwnMarch(const MarchInfo& march, bool isNew)
     if (isNew && march.stateType != MarchState::returning && hasSoldiers(march.marchType))
         TroopsController::getInstance()->retSaveBattle();
     QueueController::getInstance()->addMarchQueueInfo(march.uuid);
-    post(WorldController::marchUpdate, BoxedText::create(march.uuid));
+    post(WorldController::marchUpdate, march.uuid);
 
     // The shield that the map still draws over the city may be gone.
     if (march.stateType != MarchState::outbound || march.marchType != MarchMethodType::ordinary ||

@@ -72,7 +72,7 @@ void takeSpoils(const ValueDict* params, const MarchInfo& march)
     params->read("stamina", world()->currentStamina);
     params->read("lastStaminaTime", world()->lastStaminaTime);
     if (march.targetType == WorldCityType::monsterCamp)
-        post(WorldController::monsterUpdate, BoxedInt::create(march.startPointIndex));
+        post(WorldController::monsterUpdate, march.startPointIndex);
 }
 
 /** A rally's result names the rally; it is meant for the player's march in it. */

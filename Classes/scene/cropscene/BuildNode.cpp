@@ -325,8 +325,7 @@ bool BuildNode::initPreview(int type, int x, int y, Node* batch, int zOrder, Nod
 
 void BuildNode::unLockTile(RefObject* slot)
 {
-    const BoxedValue* value = slot ? slot->asScalar() : nullptr;
-    if (!value || value->intValue() != m_buildingKey || !m_tileSpr)
+    if (numberIn(slot, -1) != m_buildingKey || !m_tileSpr)
         return;
     m_tileSpr->setOpacity(0);
     m_tileSpr->setVisible(true);

@@ -5,6 +5,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/ZVViewport.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -445,7 +446,7 @@ void CameraScene::onFlyTroopEnd(Node* spark)
 
 void CameraScene::onFlyTroopEndToUI(RefObject* gain)
 {
-    post(gain->asScalar()->toText() == "power" ? "msg.show.power.particle" : "msg.show.exp.particle");
+    post(textIn(gain) == "power" ? "msg.show.power.particle" : "msg.show.exp.particle");
 }
 
 void CameraScene::scheduleHarvestEffect(float /*unused*/)
@@ -461,7 +462,7 @@ void CameraScene::showHarvestEffect(RefObject* /*unused*/)
         return;
     const auto number = [&parts](size_t i) { return wholeOf(parts[i]); };
     onMoveToPos(static_cast<float>(number(1)), static_cast<float>(number(2)), 2, 0.5f, 1, true);
-    post("msg_show_skill_harvest", BoxedText::create(std::to_string(number(0))));
+    post("msg_show_skill_harvest", std::to_string(number(0)));
 }
 
 // Buildings

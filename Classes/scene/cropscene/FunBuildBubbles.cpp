@@ -11,7 +11,6 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/files/CCFileUtils.h"
@@ -336,7 +335,7 @@ void FunBuild::canPlayAttackAni()
         m_attackCount = 0;
         m_isAttackPlayed = true;
         if (slot() <= 30 && PopupViewController::getInstance()->getCurrViewCount() == 0)
-            post("attack_zombie", BoxedInt::create(slot()));
+            post("attack_zombie", slot());
     }
     else if (m_isAttackPlayed)
     {

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/FunBuildController.h"
 #include "controller/ParticleController.h"
@@ -190,9 +191,8 @@ void FunBuild::onPlayParticle()
 
 void FunBuild::playCollectSoldier(RefObject* key)
 {
-    const BoxedValue* number = key ? key->asScalar() : nullptr;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (city && number && number->intValue() / 1000 == type() && !makesGoods(type()) &&
+    if (city && numberIn(key) / 1000 == type() && !makesGoods(type()) &&
         type() != FunBuildController::trapWorkshop)
         city->onPlayMoveTroops(m_buildingKey);
 }

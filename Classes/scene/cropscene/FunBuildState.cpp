@@ -502,7 +502,7 @@ void FunBuildState::receiveTroops(int qid)
         city->onMoveToPos(390, 600, 2, 4, 0.8f, true);
     }
     tellGuide("BU_", type(), "_troop");
-    post(FunBuildController::removeState, BoxedInt::create(m_buildingKey));
+    post(FunBuildController::removeState, m_buildingKey);
 }
 
 void FunBuildState::collectSoldier(bool isLast)

@@ -2,6 +2,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/CityZombieController.h"
 #include "controller/FunBuildController.h"
@@ -11,7 +12,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "controller/SpeedUpControl.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -438,7 +438,7 @@ void ImperialScene::doTouchEndSpeedUp()
     const int slot = SpeedUpControl::getInstance()->getTouchID();
     if (slot != -1)
     {
-        post(SpeedUpControl::touchEnded, BoxedInt::create(slot));
+        post(SpeedUpControl::touchEnded, slot);
         return;
     }
     const std::string area = CCCommonUtils::getPropById(GuideController::share()->getCurGuideID(), "area");
@@ -449,12 +449,10 @@ void ImperialScene::doTouchEndSpeedUp()
 /** Null when the object is no slot number or nothing stands there. */
 FunBuild* ImperialScene::buildingOf(RefObject* slot) const
 {
-    const auto* number = dynamic_cast<BoxedInt*>(slot);
-    if (!number)
-        return nullptr;
+    const int number = numberIn(slot, -1);
     for (const auto& [key, building] : m_buildItems)
     {
-        if (key % 1000 == number->getValue())
+        if (key % 1000 == number)
             return building;
     }
     return nullptr;

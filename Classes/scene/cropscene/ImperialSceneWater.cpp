@@ -1,3 +1,4 @@
+#include "Ext/ScalarIn.h"
 #include "controller/ParticleController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -168,5 +169,5 @@ void ImperialScene::playFountain()
 
 void ImperialScene::removeFountain(RefObject* tag)
 {
-    m_fountainNode->removeChildByTag(tag->asScalar()->intValue());
+    m_fountainNode->removeChildByTag(numberIn(tag));
 }

@@ -1,11 +1,11 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/PortActController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/layout/AnimationManager.h"
@@ -122,8 +122,7 @@ void ImperialScene::refreashTile()
 
 void ImperialScene::unLockTile(RefObject* zone)
 {
-    const auto* id = dynamic_cast<BoxedInt*>(zone);
-    const auto node = id ? m_bigTileBuilds.find(id->getValue()) : m_bigTileBuilds.end();
+    const auto node = m_bigTileBuilds.find(numberIn(zone, -1));
     if (node == m_bigTileBuilds.end())
         return;
     node->second->onPlayUnlock();

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -107,7 +108,7 @@ void Person::walk(float secondsPerLeg)
 
 void Person::changePersonState(RefObject* leg)
 {
-    const Point& way = m_path[leg->asScalar()->intValue()];
+    const Point& way = m_path[numberIn(leg)];
     const bool goesUp = way.y >= 0;
     m_up->setVisible(goesUp);
     m_down->setVisible(!goesUp);

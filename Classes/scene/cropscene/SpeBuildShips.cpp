@@ -4,6 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/OfferCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
@@ -235,8 +236,7 @@ void SpeBuild::clickShip(float /*unused*/)
 
 void SpeBuild::clickShipCallBack(RefObject* cardId)
 {
-    const auto* text = dynamic_cast<BoxedText*>(cardId);
-    if (!text || text->getValue() != m_claimedCard) // the store's packs have changed
+    if (textIn(cardId) != m_claimedCard) // the store's packs have changed
         return;
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
         this, GoldExchangeController::exchangeInfo);

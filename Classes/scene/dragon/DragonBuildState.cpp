@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -94,8 +95,7 @@ void DragonBuildState::showFullStore()
 /** The server has answered: now the times are known. */
 void DragonBuildState::onCheckTime(RefObject* key)
 {
-    const BoxedValue* value = key ? key->asScalar() : nullptr;
-    if (!value || value->intValue() != m_buildingKey)
+    if (numberIn(key, -1) != m_buildingKey)
         return;
     m_qid = findQueue();
     const QueueInfo* job = queue();

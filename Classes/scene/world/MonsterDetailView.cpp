@@ -5,10 +5,10 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "model/GlobalData.h"
@@ -81,8 +81,7 @@ ControlHandler MonsterDetailView::onResolveCCBCCControlSelector(RefObject* targe
 
 void MonsterDetailView::updateView(RefObject* tileIndex)
 {
-    const auto* changed = dynamic_cast<BoxedInt*>(tileIndex);
-    if (changed && changed->intValue() == static_cast<int>(m_index))
+    if (numberIn(tileIndex, -1) == static_cast<int>(m_index))
         requestDetail();
 }
 

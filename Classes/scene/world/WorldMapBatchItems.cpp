@@ -5,6 +5,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/QJSkeletonBatchLayer.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -121,8 +122,7 @@ void addProgressFill(const TileCanvas& on, Kind kind, RefObject* data)
     Sprite* fill = addSprite(on, kind, "treasure_jindutiao.png", {0, -64});
     fill->setAnchorPoint({0, 0.5f});
     fill->setPositionX(on.middle.x - fill->getContentSize().width / 2);
-    const auto* times = dynamic_cast<BoxedText*>(data);
-    const std::vector<std::string> parts = CCCommonUtils::splitString(times ? times->getValue() : "", "_");
+    const std::vector<std::string> parts = CCCommonUtils::splitString(textIn(data), "_");
     if (parts.size() < 2 || integerOf(parts[1]) <= 0)
         return;
     const auto left = static_cast<double>(integerOf(parts[0]));

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLineBatchedSprite.h"
 #include "Ext/QJFieldMonsterNode.h"
 #include "Ext/QJSkeletonBatchLayer.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
@@ -197,7 +198,7 @@ void WorldMapView::monsterDeathCB(RefObject* array)
 
 void WorldMapView::refreshMonster(RefObject* tileIndex)
 {
-    const int index = tileIndex->asScalar()->intValue();
+    const int index = numberIn(tileIndex);
     WorldCityInfo* tile = tileAt(index);
     if (!tile)
         return;

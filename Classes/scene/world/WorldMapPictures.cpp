@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
@@ -211,8 +212,7 @@ SpriteBatch* WorldMapView::getCityBatchNode(const std::string& skinName)
 
 void WorldMapView::setCastleCityCustom(RefObject* packName)
 {
-    const auto* pack = dynamic_cast<BoxedText*>(packName);
-    if (!pack || !shownMap())
+    if (!shownMap())
         return;
     const auto& owners = WorldController::getInstance()->playerTileInfo;
     const auto player = owners.find(GlobalData::shared()->playerInfo.name);
@@ -220,7 +220,7 @@ void WorldMapView::setCastleCityCustom(RefObject* packName)
         return;
     const auto& skins = ToolController::getInstance()->m_customSkins;
     const auto skin = skins.find(player->second.sid);
-    if (skin == skins.end() || skin->second.worldSkin.empty() || skin->second.worldSkin != pack->getValue())
+    if (skin == skins.end() || skin->second.worldSkin.empty() || skin->second.worldSkin != textIn(packName))
         return;
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
         this, DynamicResourceController::downloadFinish);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -263,8 +264,8 @@ void WorldMapView::onRefreshAAreaBuilding(int tileIndex, AAreaState state, bool 
 
 void WorldMapView::onSAHaAreaParcital(RefObject* tileIndex)
 {
-    const auto dust = m_commonParticles.byTag.find(
-        getBatchTag(BatchTagType::CityMoveLoop, static_cast<BoxedInt*>(tileIndex)->getValue()));
+    const auto dust =
+        m_commonParticles.byTag.find(getBatchTag(BatchTagType::CityMoveLoop, numberIn(tileIndex)));
     if (dust == m_commonParticles.byTag.end())
         return;
     for (ParticleSystem* particle : dust->second)

@@ -172,7 +172,7 @@ void ArcScrollCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const bool isPlain = m_type == plainType;
     if (m_moved || !isTouchInside(m_button, touch) || !(isPlain || isTouchInside(m_frameNode, touch)))
         return;
-    post(clickMessage, BoxedInt::create(m_info->index));
+    post(clickMessage, m_info->index);
     if (isPlain)
         return;
     for (const char* name : {"UIGlow_1", "UIGlow_2", "UIGlow_3"})

@@ -4,11 +4,11 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -243,8 +243,7 @@ void ArcScrollView::scrollViewDidScroll(ScrollView* /*view*/)
 
 void ArcScrollView::onCellClick(RefObject* index)
 {
-    if (const BoxedValue* value = index ? index->asScalar() : nullptr)
-        select(value->intValue());
+    select(numberIn(index));
 }
 
 void ArcScrollView::select(int index)

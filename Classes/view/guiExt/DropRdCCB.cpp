@@ -3,6 +3,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/ScalarIn.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -120,8 +121,7 @@ void DropRdCCB::onPlayDrop()
 
 void DropRdCCB::onDropOneCell(RefObject* index)
 {
-    const BoxedValue* value = index ? index->asScalar() : nullptr;
-    const int at = value ? value->intValue() : -1;
+    const int at = numberIn(index, -1);
     if (at < 0 || at >= static_cast<int>(m_cellPoints.size()))
         return;
     if (!m_cellData)

@@ -9,7 +9,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "view/popup/hud/UIComponent.h"
@@ -55,8 +54,7 @@ PopupBaseView::PopupBaseView() = default;
 
 PopupBaseView::~PopupBaseView()
 {
-    BoxedInt id(m_viewID);
-    post(closeEvent, &id);
+    post(closeEvent, m_viewID);
 }
 
 bool PopupBaseView::init()

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -151,8 +152,7 @@ void Training1View::showCountDown()
 void Training1View::setCountLabel(RefObject* digit)
 {
     m_countNode->removeAllChildren();
-    Sprite* picture =
-        CCLoadSprite::createSprite(CCCommonUtils::format("training_%d.png", digit->asScalar()->intValue()));
+    Sprite* picture = CCLoadSprite::createSprite(CCCommonUtils::format("training_%d.png", numberIn(digit)));
     picture->setAnchorPoint({0.5f, 0.5f});
     m_countNode->setScale(3);
     m_countNode->addChild(picture);

@@ -67,7 +67,7 @@ void Training2View::onClickAtkBtn(RefObject* /*sender*/, unsigned /*event*/)
     const bool finalKill = trial()->getKilledMonsterCnt() == trial()->getAllMonsterCnt() - 1 &&
                            getTotalAtkHarm() >= trial()->m_blood;
     showAtkParByType(TrainingCell::kindOf(m_ids.front()), finalKill);
-    post(TrainingCell::startAtk, BoxedText::create(std::to_string(m_ids.size())));
+    post(TrainingCell::startAtk, std::to_string(m_ids.size()));
     m_isAtking = true;
     std::vector<FiniteTimeAction*> shakes;
     for (const float scale : {1.2f, 1.f, 1.2f, 1.f})

@@ -19,7 +19,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -447,7 +446,7 @@ void Training2View::removeFixedWireToIdx(int id)
             m_fixedWireNode->removeChild(m_fixedWires.back());
             m_fixedWires.pop_back();
         }
-        post(TrainingCell::removed, BoxedInt::create(m_ids.back()));
+        post(TrainingCell::removed, m_ids.back());
         m_ids.pop_back();
     }
 }
@@ -471,7 +470,7 @@ void Training2View::onGetMsgCellTouchBegan(RefObject* id)
         removeAllFixedWire();
     m_isLining = true;
     const int first = numberIn(id);
-    post(TrainingCell::startLining, BoxedInt::create(TrainingCell::kindOf(first)));
+    post(TrainingCell::startLining, TrainingCell::kindOf(first));
     m_ids.push_back(first);
     ValueDict* link = ValueDict::create();
     link->set("idx", std::to_string(first));

@@ -9,7 +9,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -142,7 +141,7 @@ void TrainingCell::showBoomPar()
 {
     removeParticle();
     addParticles(m_particleLayer, "SmeltUI_end_", 5);
-    post(boom, BoxedInt::create(m_linkPos));
+    post(boom, m_linkPos);
 }
 
 // Touches: every cell sees each of them.
@@ -156,7 +155,7 @@ bool TrainingCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     const bool hit = isHit(touch);
     if (hit)
-        post(touchBegan, BoxedInt::create(m_idx));
+        post(touchBegan, m_idx);
     setScale(hit ? pressedScale : 1);
     return true;
 }
@@ -178,7 +177,7 @@ void TrainingCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     setScale(1);
     if (isHit(touch))
-        post(touchEnded, BoxedInt::create(m_idx));
+        post(touchEnded, m_idx);
 }
 
 // What the board tells

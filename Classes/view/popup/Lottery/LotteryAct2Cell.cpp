@@ -206,7 +206,7 @@ bool LotteryAct2Cell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     if (UserDefaults::shared()->getInt(guideStep) == explainsFactor || !isTouchInside(m_touchNode, touch))
         return false;
     if (!m_prize.empty())
-        post(showBubble, BoxedInt::create(m_index));
+        post(showBubble, m_index);
     return true;
 }
 
@@ -276,7 +276,7 @@ void LotteryAct2Cell::cmdCallBack(RefObject* result)
     SoundController::sharedSound()->playEffects("ui_drafting");
     doRewardAni(rewards);
     addParticles(m_particleNode, "Reversal_", 4);
-    post(burst, BoxedText::create(CC_ITOA(m_index)));
+    post(burst, CC_ITOA(m_index));
     playTimeline("1", &LotteryAct2Cell::aniComplete);
     LotteryController::addCountInfo(m_itemNode, m_prize);
 }
@@ -318,7 +318,7 @@ void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)
     }
     // The card shows what was dealt, the notice what the player got.
     setData(prize, CC_ITOA(count / std::max(rewards->getInt("multiple"), 1)));
-    post(refresh, BoxedText::create("1"));
+    post(refresh, "1");
     const std::string gain = localText("104913", {lottery()->getLotteryName(wholeOf(prize), count)});
     if (FlyHint* hint = FlyHint::create(getIcon(), "", gain, 3, 0, true, 0))
     {
@@ -327,5 +327,5 @@ void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)
     }
     const int step = UserDefaults::shared()->getInt(guideStep);
     if (isFactor() && step > 0 && step != 6)
-        post(explainFactor, BoxedText::create(CC_ITOA(m_index)));
+        post(explainFactor, CC_ITOA(m_index));
 }

@@ -7,6 +7,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
@@ -94,11 +95,6 @@ float fromMinusOneToOne()
 float distance(const Point& from, const Point& to)
 {
     return std::hypot(to.x - from.x, to.y - from.y);
-}
-
-const BoxedText* textOf(RefObject* object)
-{
-    return dynamic_cast<BoxedText*>(object);
 }
 } // namespace
 
@@ -283,10 +279,9 @@ void LotteryAct2View::onDataRenewed(RefObject* /*object*/)
         m_playBtn->setVisible(isFinished());
 }
 
-void LotteryAct2View::setDesNode(RefObject* place, bool fromPreview)
+void LotteryAct2View::setDesNode(int place, bool fromPreview)
 {
-    const auto* boxed = dynamic_cast<BoxedInt*>(place);
-    if (!boxed)
+    if (place < 0)
     {
         m_bubble.hide();
         return;
@@ -294,22 +289,22 @@ void LotteryAct2View::setDesNode(RefObject* place, bool fromPreview)
     std::vector<std::string> lines;
     if (!fromPreview)
     {
-        lottery()->getItemDes(boxed->getValue(), lines, false);
+        lottery()->getItemDes(place, lines, false);
     }
     else
     {
         const CardOrder order = keptCardOrder(LotteryController::savedPreview);
-        if (const auto card = std::ranges::find(order, boxed->getValue()); card != order.end())
+        if (const auto card = std::ranges::find(order, place); card != order.end())
             lottery()->getItemDes(static_cast<int>(card - order.begin()), lines, true);
     }
     const Node* cards = fromPreview ? m_aniList : m_listNode;
-    m_bubble.show(lines, cards->getChildByTag(boxed->getValue()), boxed->getValue());
+    m_bubble.show(lines, cards->getChildByTag(place), place);
     m_bubble.node->setZOrder(m_listNode->getChildrenCount());
 }
 
 void LotteryAct2View::displayDesNode(RefObject* place)
 {
-    setDesNode(place, false);
+    setDesNode(numberIn(place, -1), false);
 }
 
 // Shuffling
@@ -387,8 +382,7 @@ void LotteryAct2View::doListAniAct(RefObject* prize)
 
 void LotteryAct2View::playParticle(RefObject* place)
 {
-    const BoxedText* index = textOf(place);
-    const Node* card = index ? m_aniList->getChildByTag(index->intValue()) : nullptr;
+    const Node* card = place ? m_aniList->getChildByTag(numberIn(place)) : nullptr;
     if (!card)
         return;
     m_particleNode2->setPosition(
@@ -432,15 +426,13 @@ void LotteryAct2View::yesDialogBack()
 
 void LotteryAct2View::notifyCallBack(RefObject* text)
 {
-    const BoxedText* wish = textOf(text);
-    if (!wish)
-        return;
-    if (wish->getValue() == "1")
+    const std::string wish = textIn(text);
+    if (wish == "1")
     {
         initDiamondTTF();
         m_playBtn->setVisible(isFinished());
     }
-    if (wish->getValue() != "0")
+    if (wish != "0")
         return;
     initAniNode(faceUp);
     showTable(true);
@@ -486,7 +478,7 @@ bool LotteryAct2View::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     const int place = m_isPreview ? TableCard::touched(m_aniList, touch) : -1;
     if (place >= 0)
     {
-        setDesNode(BoxedInt::create(place), true);
+        setDesNode(place, true);
         return true;
     }
     if (step != pointsAtCard)
@@ -551,8 +543,7 @@ void LotteryAct2View::openAniCom()
 
 void LotteryAct2View::guideBack(RefObject* place)
 {
-    const BoxedText* index = textOf(place);
-    if (!index)
+    if (!place)
         return;
     struct Hint
     {
@@ -566,7 +557,7 @@ void LotteryAct2View::guideBack(RefObject* place)
         {-260, -150, false, true}, {-260, -150, false, true}, {-260, -150, false, false},
         {-40, -150, true, true},   {-40, -150, true, true},   {-40, -150, true, false},
     };
-    const int card = std::clamp(index->intValue(), 0, lotteryCards - 1);
+    const int card = std::clamp(numberIn(place), 0, lotteryCards - 1);
     const Hint& hint = hints[card];
     hideGuide();
     m_guideNode2->setVisible(true);

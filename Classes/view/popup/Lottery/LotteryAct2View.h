@@ -46,7 +46,7 @@ private:
     void doListAniAct(RefObject* prize);
     void playParticle(RefObject* place);
 
-    void setDesNode(RefObject* place, bool fromPreview);
+    void setDesNode(int place, bool fromPreview);
     void removeParticle(float seconds);
     void removeParticle2(float seconds);
     void playAnimation();

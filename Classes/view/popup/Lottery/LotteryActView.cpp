@@ -335,8 +335,7 @@ void LotteryActView::commandCallBack(RefObject* result)
     }
     if (hasPrize && isChips(m_rewardType)) // the count rises when the prize has been shown
         m_chipTTF2->setString(CC_CMDITOA(chips() - m_rewardValue));
-    post(LotteryRotateView::prizeKnown,
-         BoxedText::create(hasPrize ? m_rewardType : LotteryRotateView::noPrize));
+    post(LotteryRotateView::prizeKnown, hasPrize ? m_rewardType : LotteryRotateView::noPrize);
 }
 
 void LotteryActView::readPrize(const ValueDict* rewards)

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/NumberedName.h"
+#include "Ext/ScalarIn.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -362,8 +363,7 @@ void LotteryRotateView::onTick(float seconds)
 
 void LotteryRotateView::getCmdData(RefObject* prize)
 {
-    const BoxedValue* text = prize ? prize->asScalar() : nullptr;
-    const std::string id = text ? text->toText() : "";
+    const std::string id = textIn(prize);
     LOG_INFO("reward:%s", id.c_str());
     m_prizeCell = nullptr;
     if (id.empty() || id == noPrize)

@@ -6,9 +6,9 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/TestFeedBackController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -61,7 +61,7 @@ bool TestEditView::onAssignCCBMemberVariable(RefObject* target, const char* name
 /** The field grows about its middle, and covers its ground when it is higher than that. */
 void TestEditView::onAddlineEvent(RefObject* change)
 {
-    const int added = change->asScalar() ? change->asScalar()->intValue() : 0;
+    const int added = numberIn(change);
     const Size size = m_infoNode->getContentSize();
     m_infoNode->setContentSize({size.width, size.height + static_cast<float>(added)});
     const bool isHigher = m_infoNode->getContentSize().height > m_bg->getContentSize().height;
@@ -99,6 +99,6 @@ void TestEditView::onExit()
         change->set("suggestion", text.empty() ? m_originalText : text);
         post(TestFeedBackController::dataChanged, change);
     }
-    post(closed, BoxedInt::create(m_index));
+    post(closed, m_index);
     PopupBaseView::onExit();
 }

@@ -7,9 +7,9 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/TestFeedBackController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -103,7 +103,7 @@ void TestFeedBackCell::isEdit(bool isEdited)
 
 void TestFeedBackCell::notifyBack(RefObject* canTouch)
 {
-    m_canTouch = canTouch->asScalar() && canTouch->asScalar()->intValue() == 1;
+    m_canTouch = numberIn(canTouch) == 1;
 }
 
 void TestFeedBackCell::dataChange(RefObject* change)
@@ -117,7 +117,7 @@ void TestFeedBackCell::dataChange(RefObject* change)
 
 void TestFeedBackCell::dataChangeBG(RefObject* index)
 {
-    if (index->asScalar() && index->asScalar()->intValue() == m_index)
+    if (numberIn(index) == m_index)
         isEdit(false);
 }
 
@@ -254,7 +254,7 @@ bool TestFeedBackView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void TestFeedBackView::editBoxEditingDidBegin(EditBox* box)
 {
     setColour(box, black);
-    post(TestFeedBackCell::edited, BoxedText::create("0"));
+    post(TestFeedBackCell::edited, "0");
 }
 
 /** The tap that closed the keyboard opens no question. */
@@ -265,7 +265,7 @@ void TestFeedBackView::editBoxEditingDidEnd(EditBox* /*box*/)
 
 void TestFeedBackView::onGameTick(float /*seconds*/)
 {
-    post(TestFeedBackCell::edited, BoxedText::create("1"));
+    post(TestFeedBackCell::edited, "1");
 }
 
 void TestFeedBackView::editBoxReturn(EditBox* box)

@@ -171,5 +171,5 @@ void DragonToolsCell::feedExperience(const TrainDragonInfo& dragon)
 
 void DragonToolsCell::sureToUseCallback()
 {
-    post(isFed, BoxedInt::create(m_index));
+    post(isFed, m_index);
 }

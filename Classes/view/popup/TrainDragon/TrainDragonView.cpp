@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/ItemCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
@@ -352,8 +353,7 @@ void TrainDragonView::onSetRecoveryTime(float /*seconds*/)
 void TrainDragonView::createTrainParticle(RefObject* index)
 {
     constexpr const char* lights[feedCount] = {"shan_red_", "shan_green_", "shan_blue_"};
-    const auto* boxed = dynamic_cast<BoxedInt*>(index);
-    const int item = boxed ? boxed->getValue() : 0;
+    const int item = numberIn(index);
     m_isBusy = true;
     const auto* cell = dynamic_cast<DragonToolsCell*>(m_toolTable->shownCell(item));
     const auto placeOf = [this](const Node* node)
@@ -374,7 +374,7 @@ void TrainDragonView::createTrainParticle(RefObject* index)
 void TrainDragonView::playParticleEnd(RefObject* index)
 {
     const std::vector<ToolInfo>& tools = dragons()->m_feedTools;
-    const int item = dynamic_cast<BoxedInt&>(*index).getValue();
+    const int item = numberIn(index);
     if (item >= 0 && item < static_cast<int>(tools.size()))
         (new ToolUseCommand("item.use", tools[item].uuid, 1, m_uuid, false))->sendAndRelease();
 }
@@ -388,11 +388,10 @@ void TrainDragonView::removeParticle(Node* node)
 void TrainDragonView::playAddEffect(RefObject* amount)
 {
     m_numEffectNode->removeAllChildren();
-    const auto* boxed = dynamic_cast<BoxedInt*>(amount);
-    if (!boxed || boxed->getValue() <= 0)
+    const long gain = numberIn(amount);
+    if (gain <= 0)
         return;
-    BitmapLabel* label = BitmapLabel::create(
-        std::string("+") + CC_ITOA_K(static_cast<long>(boxed->getValue())), "titans_fnt.fnt");
+    BitmapLabel* label = BitmapLabel::create(std::string("+") + CC_ITOA_K(gain), "titans_fnt.fnt");
     if (!label)
         return;
     label->setPositionY(100);

@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -17,7 +18,6 @@
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -178,8 +178,8 @@ void AchievementNewPopUpView::claimFailed(RefObject* result)
 
 void AchievementNewPopUpView::onPlayDropRD(RefObject* type)
 {
-    if (const BoxedValue* value = type ? type->asScalar() : nullptr)
-        dropResource(this, value->intValue());
+    if (type)
+        dropResource(this, numberIn(type));
 }
 
 // The recommended quest

@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
@@ -116,7 +115,7 @@ void AchievementNewTaskCell::onRewardBtnClick(RefObject* /*sender*/, unsigned /*
     if (visitGoldStore(*m_questInfo) || m_isGetting || quests->m_isGettingReward)
         return;
     if (const int type = droppedResource(*m_questInfo); type >= 0)
-        post(AchievementNewPopUpView::playDropNotice, BoxedInt::create(type));
+        post(AchievementNewPopUpView::playDropNotice, type);
     m_isGetting = true;
     m_playGetAnim = true;
     m_waitInterface.showOn(m_btnReward);

@@ -8,13 +8,13 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCStarBar.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/ScienceController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -157,9 +157,8 @@ void AllScienceCell::onUpdateInfo(bool animate)
 /** Without a science the row was covered, and any may have changed. */
 void AllScienceCell::onRefreshData(RefObject* scienceId)
 {
-    const auto* id = dynamic_cast<BoxedInt*>(scienceId);
-    if (!id || id->getValue() == m_scienceId)
-        onUpdateInfo(id != nullptr);
+    if (!scienceId || numberIn(scienceId) == m_scienceId)
+        onUpdateInfo(scienceId != nullptr);
 }
 
 void AllScienceCell::onEnterFrame(float /*seconds*/)

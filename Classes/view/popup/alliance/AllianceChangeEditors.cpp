@@ -7,6 +7,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetResult.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/LocalController.h"
@@ -180,7 +181,7 @@ void AllianceChangeFunCell::showRecruitment(bool recruits)
     }
     else
         cellEnlarge();
-    post(positionChange, BoxedInt::create(resized));
+    post(positionChange, resized);
 }
 
 void AllianceChangeFunCell::attrSuccess(ValueDict* /*params*/)
@@ -388,8 +389,8 @@ void AllianceChangeFunCell::showAnswer(RefObject* result)
     const std::string text = textOf(m_nameBox);
     if (m_openChecks > 0 || text.empty())
         return;
-    const auto* answer = dynamic_cast<BoxedValue*>(static_cast<NetResult*>(result)->getData());
-    const bool isFree = answer && answer->intValue() != taken && text.size() >= shortest;
+    const int answer = numberIn(static_cast<NetResult*>(result)->getData(), taken);
+    const bool isFree = answer != taken && text.size() >= shortest;
     marks().holder->setVisible(true);
     showMark(isFree);
     marks().button->setEnabled(isFree);

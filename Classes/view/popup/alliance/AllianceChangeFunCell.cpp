@@ -11,7 +11,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
@@ -264,7 +263,7 @@ void AllianceChangeFunCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         if (isTouchInside(m_bg, touch))
         {
             open();
-            post(positionChange, BoxedInt::create(m_kind));
+            post(positionChange, m_kind);
         }
         return;
     }

@@ -7,13 +7,13 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceCommentCommands.h"
 #include "Net/command/CommandBase.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -258,8 +258,8 @@ void AllianceCommentView::callBackSuccess(RefObject* /*result*/)
 
 void AllianceCommentView::onEditTextEvent(RefObject* count)
 {
-    if (const auto* letters = dynamic_cast<BoxedValue*>(count))
-        m_inputNum->setString(letters->toText() + "/" + std::to_string(longestComment));
+    if (count)
+        m_inputNum->setString(textIn(count) + "/" + std::to_string(longestComment));
 }
 
 void AllianceCommentView::onEnterFrame(float /*seconds*/)

@@ -9,11 +9,11 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/RankingCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
@@ -175,12 +175,10 @@ void AllianceDonateRankView::updateInfo()
 
 void AllianceDonateRankView::refreshDataByUid(RefObject* uid)
 {
-    const auto* text = dynamic_cast<BoxedText*>(uid);
-    if (!text)
-        return;
+    const std::string member = textIn(uid);
     GlobalData* global = GlobalData::shared();
-    removeMember(global->allianceDonateAll, text->getValue());
-    if (removeMember(global->allianceDonateToday, text->getValue()))
+    removeMember(global->allianceDonateAll, member);
+    if (removeMember(global->allianceDonateToday, member))
         refreashData(nullptr);
 }
 

@@ -6,13 +6,13 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetResult.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/command/StaminaCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -122,7 +122,7 @@ void AllianceHelpViewCell::onHelpClick(RefObject* /*sender*/, unsigned /*event*/
     int& requests = m_help.isStaminaHelp ? AllianceManager::getInstance()->staminaRequests
                                          : AllianceInfo::own().helpcount;
     setCount(requests, requests - 1);
-    post(helped, BoxedText::create(m_help.helpId));
+    post(helped, m_help.helpId);
 }
 
 // The view
@@ -134,7 +134,7 @@ AllianceHelpView* AllianceHelpView::create()
 
 AllianceHelpView::~AllianceHelpView()
 {
-    post("msg_popup_remove", BoxedText::create("3"));
+    post("msg_popup_remove", "3");
 }
 
 bool AllianceHelpView::init()
@@ -318,12 +318,10 @@ void AllianceHelpView::updateStaminaHelp(RefObject* params)
 
 void AllianceHelpView::removeOneHelp(RefObject* helpId)
 {
-    const auto* id = dynamic_cast<BoxedText*>(helpId);
-    if (!id)
+    if (!helpId)
         return;
-    const auto answered =
-        std::ranges::find_if(m_helps, [id](const AllianceHelp& help)
-                             { return help.helpId == id->getValue() && help.isUnanswered(); });
+    const auto answered = std::ranges::find_if(m_helps, [id = textIn(helpId)](const AllianceHelp& help)
+                                               { return help.helpId == id && help.isUnanswered(); });
     if (answered != m_helps.end())
         m_helps.erase(answered);
     refresh(countUnanswered() > 0);

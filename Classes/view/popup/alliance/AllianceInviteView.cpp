@@ -8,13 +8,13 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/OuterPage.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/WorldSearchUserCommand.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -314,9 +314,8 @@ void AllianceInviteView::refresh(RefObject* /*object*/)
 /** His cell is still shrinking; it asks for the refresh. */
 void AllianceInviteView::removeOneData(RefObject* uid)
 {
-    const auto* text = dynamic_cast<BoxedText*>(uid);
-    const auto found = std::ranges::find_if(m_players, [text](const AllianceInfoMember* player)
-                                            { return text && player->getUid() == text->getValue(); });
+    const auto found = std::ranges::find(m_players, textIn(uid),
+                                         [](const AllianceInfoMember* player) { return player->getUid(); });
     if (found != m_players.end())
         m_players.erase(found);
 }

@@ -24,7 +24,6 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
@@ -416,12 +415,12 @@ void AllianceManagerFunView::decide(bool accepts)
 
 void AllianceManagerFunView::accepted(ValueDict* /*params*/)
 {
-    post(AllianceManager::applicantAccepted, BoxedText::create(m_member->getUid()));
+    post(AllianceManager::applicantAccepted, m_member->getUid());
 }
 
 void AllianceManagerFunView::refused(ValueDict* /*params*/)
 {
-    post(AllianceManager::memberChange, BoxedText::create(m_member->getUid()));
+    post(AllianceManager::memberChange, m_member->getUid());
 }
 
 // Orders and invitations
@@ -595,7 +594,7 @@ void AllianceManagerFunView::kickedOut(RefObject* /*result*/)
         members = std::max(members - 1, 1);
         ++uncounted;
     }
-    post(AllianceManager::memberChange, BoxedText::create(m_member->getUid()));
+    post(AllianceManager::memberChange, m_member->getUid());
 }
 
 // Taking the place of a leader who stays away

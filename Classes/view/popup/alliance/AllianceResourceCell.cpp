@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/PlayerInfo.h"
 
 #include <algorithm>
@@ -48,5 +47,5 @@ void AllianceResourceCell::sliderMoved(float share)
     const int most = std::min(CCCommonUtils::getCurResourceByType(kind().type), trade->tradeLimit / weight());
     const int room = std::max(trade->tradeLimit - trade->tradeOtherTotal, 0) / weight();
     choose(static_cast<double>(share) * std::max(most, 0), most, std::min(room, std::max(most, 0)));
-    post(changed, BoxedText::create(std::to_string(kind().type)));
+    post(changed, std::to_string(kind().type));
 }

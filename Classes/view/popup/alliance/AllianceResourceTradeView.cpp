@@ -4,13 +4,13 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/ProfileCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
@@ -134,7 +134,7 @@ void AllianceResourceTradeView::updateTradeData(bool flash)
 void AllianceResourceTradeView::updateTradeValue(RefObject* type)
 {
     holdList();
-    const auto* changed = dynamic_cast<BoxedText*>(type);
+    const std::string changed = textIn(type);
     int total = 0;
     int others = 0;
     for (size_t row = 0; row < m_cells.size(); ++row)
@@ -143,7 +143,7 @@ void AllianceResourceTradeView::updateTradeValue(RefObject* type)
         const double received = cell->getValue() * (1 - m_taxPercent * 0.01);
         m_received[row]->setString(CC_ITOA(received));
         total += cell->getLoad();
-        if (!changed || changed->getValue() != std::to_string(cell->kind().type))
+        if (changed != std::to_string(cell->kind().type))
             others += cell->getLoad();
     }
     trade()->tradeTotal = total;

@@ -8,10 +8,10 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceShopCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
@@ -200,10 +200,7 @@ void AllianceShopCell::onClickBuyBtn(const Slot& slot)
 
 void AllianceShopCell::onBuyAction(RefObject* count)
 {
-    const auto* chosen = dynamic_cast<BoxedInt*>(count);
     const std::string id = std::to_string(m_itemId);
-    request(this, new AllianceShopLeaderBuyCommand(id, chosen ? chosen->getValue() : 1))
-        .waitOnScreen()
-        .send();
+    request(this, new AllianceShopLeaderBuyCommand(id, numberIn(count, 1))).waitOnScreen().send();
     FBUtilies::appEventAllianceScoreUsage(CCCommonUtils::getNameById(id), m_itemId, AllianceInfo::own().rank);
 }

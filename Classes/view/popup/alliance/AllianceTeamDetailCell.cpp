@@ -14,7 +14,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ControlEvent.h"
 #include "engine/control/HitTest.h"
@@ -252,7 +251,7 @@ void AllianceTeamDetailCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (isFreePlace(*m_info))
         join();
     else if (m_info->getIndex() != AllianceWarDetailView::target)
-        post(AllianceWarDetailView::rowTapped, BoxedText::create(m_info->getUuid()));
+        post(AllianceWarDetailView::rowTapped, m_info->getUuid());
 }
 
 void AllianceTeamDetailCell::join()
@@ -302,5 +301,5 @@ void AllianceTeamDetailCell::onQianfanClick(RefObject* /*sender*/, unsigned /*ev
         march != coming.end())
         coming.erase(march);
     WorldController::getInstance()->isAllianceWarPending = true;
-    post(AllianceWarDetailView::sentHome, BoxedText::create(m_info->getUid()));
+    post(AllianceWarDetailView::sentHome, m_info->getUid());
 }

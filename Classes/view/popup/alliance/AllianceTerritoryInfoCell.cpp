@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -104,5 +103,5 @@ void AllianceTerritoryInfoCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*eve
     m_jiantouSpr->runAction(RotateTo::create(0.2f, m_isOpen ? openAngle : 0));
     const int open = m_isOpen ? m_kindIndex : -1;
     GlobalData::shared()->selectedTerritoryCell = open;
-    post(tapped, BoxedInt::create(open));
+    post(tapped, open);
 }

@@ -4,9 +4,9 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/OnStage.h"
 
@@ -50,12 +50,12 @@ void AllianceTipNode::updateHead(RefObject* portrait)
 {
     constexpr size_t longestName = 19; // of a picture; an address is longer
     constexpr int size = 95;
-    const auto* text = dynamic_cast<BoxedText*>(portrait);
-    if (!text || text->getValue().empty())
+    const std::string picture = textIn(portrait);
+    if (picture.empty())
         return;
-    if (text->getValue().size() > longestName)
-        showPortrait(text->getValue(), size);
+    if (picture.size() > longestName)
+        showPortrait(picture, size);
     else
-        showPicture(text->getValue(), size);
+        showPicture(picture, size);
     m_nameLabel->setString(speaker());
 }

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/GameController.h"
@@ -152,7 +153,7 @@ void AllianceUserCell::askOffice()
 /** The letter below the list learns it once it is back on the screen. */
 void AllianceUserCell::choose()
 {
-    const CCSafeObject<BoxedText> name = BoxedText::create(m_player->getName());
+    const std::string name = m_player->getName();
     PopupViewController::getInstance()->goBackPopupView();
     post(ChooseUserView::usersChosen, name);
 }
@@ -214,7 +215,7 @@ void AllianceUserCell::appointedSuccess(ValueDict* params)
 void AllianceUserCell::inviteSuccess(RefObject* /*result*/)
 {
     hint("115259");
-    const CCSafeObject<BoxedText> uid = BoxedText::create(m_invitedUid);
+    const std::string uid = m_invitedUid;
     post(playRemoval, uid);
     post(AllianceInviteView::invited, uid);
 }
@@ -228,8 +229,7 @@ void AllianceUserCell::sureToDonate()
 
 void AllianceUserCell::playInviteAni(RefObject* uid)
 {
-    const auto* text = dynamic_cast<BoxedText*>(uid);
-    if (!text || text->getValue() != m_player->getUid())
+    if (textIn(uid) != m_player->getUid())
         return;
     m_root->stopAllActions();
     m_root->runAction(Sequence::create(ScaleTo::create(0.4f, 0.03f),

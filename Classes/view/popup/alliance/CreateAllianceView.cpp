@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
@@ -13,7 +14,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
@@ -153,8 +153,9 @@ void CreateAllianceView::checkName(float /*seconds*/)
 
 void CreateAllianceView::onCheckAllianceName(RefObject* result)
 {
-    const auto* answer = dynamic_cast<BoxedText*>(static_cast<NetResult*>(result)->getData());
-    const bool isFree = answer && wholeOf(answer->getValue()) != 1 && !m_nameBox->getText().empty();
+    constexpr int taken = 1;
+    const int answer = numberIn(static_cast<NetResult*>(result)->getData(), taken);
+    const bool isFree = answer != taken && !m_nameBox->getText().empty();
     m_nameOkNode->setVisible(true);
     if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
         mark->setVisible(!isFree);

@@ -7,12 +7,12 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/TerritoryMapCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -343,10 +343,9 @@ void TerritoryDetailFrame::addPlaces()
 
 void TerritoryDetailFrame::replaceByPlace(RefObject* uid, int rowsBehind)
 {
-    const auto* text = dynamic_cast<BoxedText*>(uid);
-    if (!text)
+    if (!uid)
         return;
-    const auto member = std::ranges::find(m_rows, text->getValue(),
+    const auto member = std::ranges::find(m_rows, textIn(uid),
                                           [](const CCSafeObject<YuanJunInfo>& row) { return row->getUid(); });
     if (member != m_rows.end())
         m_rows.erase(member);
@@ -357,10 +356,9 @@ void TerritoryDetailFrame::replaceByPlace(RefObject* uid, int rowsBehind)
 
 void TerritoryDetailFrame::onCellClick(RefObject* key)
 {
-    const auto* text = dynamic_cast<BoxedText*>(key);
-    if (!text)
+    if (!key)
         return;
-    const auto row = std::ranges::find(m_rows, text->getValue(),
+    const auto row = std::ranges::find(m_rows, textIn(key),
                                        [this](const CCSafeObject<YuanJunInfo>& each)
                                        { return m_form.byMarch ? each->getUuid() : each->getUid(); });
     if (row != m_rows.end())

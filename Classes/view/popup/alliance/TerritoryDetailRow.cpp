@@ -11,7 +11,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
@@ -231,7 +230,7 @@ void TerritoryTroopsRow::onTap()
     case lockedPlace:
         break;
     default:
-        post(getTapNotice(), BoxedText::create(m_info->getUuid()));
+        post(getTapNotice(), m_info->getUuid());
     }
 }
 
@@ -250,5 +249,5 @@ void TerritoryTroopsRow::onQianfanClick(RefObject* /*sender*/, unsigned /*event*
     if (!popup)
         return;
     popup->sendHome(m_info->getUuid());
-    post(getSentHomeNotice(), BoxedText::create(m_info->getUid())); // this row may be another's now
+    post(getSentHomeNotice(), m_info->getUid()); // this row may be another's now
 }

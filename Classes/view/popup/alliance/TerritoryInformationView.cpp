@@ -4,7 +4,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/WorldCityInfo.h"
 #include "view/shapes/ListView.h"
@@ -35,7 +34,7 @@ void TerritoryInformationCell::setData(YuanJunInfo* info)
 
 void TerritoryInformationCell::onTap()
 {
-    post(tapped, BoxedText::create(m_info->getUid()));
+    post(tapped, m_info->getUid());
 }
 
 // The popup

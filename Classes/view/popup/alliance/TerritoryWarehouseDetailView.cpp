@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
@@ -81,7 +80,7 @@ void TerritoryWarehouseDetailCell::setData(PlayerResInfo* info, int tileIndex)
 void TerritoryWarehouseDetailCell::onTap()
 {
     if (m_info->getIndex() != freePlace)
-        return post(tapped, BoxedText::create(m_info->getUid()));
+        return post(tapped, m_info->getUid());
     WorldController* world = WorldController::getInstance();
     if (const int most = WorldController::getMaxMarchCount(); world->getCurrentMarchCount() < most)
         attendRally();

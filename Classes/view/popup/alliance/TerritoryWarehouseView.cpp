@@ -12,7 +12,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/EffectId.h"
 #include "model/GlobalData.h"
@@ -83,7 +82,7 @@ void TerritoryWarehouseCell::sliderMoved(float share)
         const int held = std::max(inWarehouse(kind().type), 0);
         choose(share * static_cast<float>(held), held, held);
     }
-    post(changed, BoxedText::create(std::to_string(kind().type)));
+    post(changed, std::to_string(kind().type));
 }
 
 /** The right end is what the empty rows would leave room for. */

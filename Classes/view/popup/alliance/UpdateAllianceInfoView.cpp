@@ -2,9 +2,9 @@
 
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/ScalarIn.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "model/AllianceInfo.h"
@@ -105,8 +105,7 @@ void UpdateAllianceInfoView::onEnter()
 
 void UpdateAllianceInfoView::updatePosition(RefObject* value)
 {
-    const auto* kind = dynamic_cast<BoxedInt*>(value);
-    layOut(kind ? kind->getValue() : noRow);
+    layOut(numberIn(value, noRow));
 }
 
 void UpdateAllianceInfoView::layOut(int openedKind)

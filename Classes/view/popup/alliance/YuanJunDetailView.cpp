@@ -8,10 +8,10 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
@@ -148,14 +148,14 @@ void YuanJunDetailCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     constexpr float dragDistance = 30;
     const bool isForButton = m_sendHomeBtn->isVisible() && isTouchInside(m_sendHomeBtn, touch);
     if (isTouchInside(m_clickNode, touch) && movedY(touch) < dragDistance && !isForButton)
-        post(tapped, BoxedText::create(m_troops->getUuid()));
+        post(tapped, m_troops->getUuid());
 }
 
 void YuanJunDetailCell::onSendHomeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string uuid = m_troops->getUuid();
     m_sendHomeBtn->setEnabled(false);
-    post(sentHome, BoxedText::create(uuid)); // this row may be another's now
+    post(sentHome, uuid); // this row may be another's now
 }
 
 // The list
@@ -242,11 +242,10 @@ void YuanJunDetailView::getServerData(ValueDict* params)
 
 YuanJunInfo* YuanJunDetailView::find(RefObject* uuid) const
 {
-    const auto* text = dynamic_cast<BoxedText*>(uuid);
-    if (text)
-        for (YuanJunInfo* troops : m_troops)
-            if (troops->getUuid() == text->getValue())
-                return troops;
+    const std::string wanted = textIn(uuid);
+    for (YuanJunInfo* troops : m_troops)
+        if (troops->getUuid() == wanted)
+            return troops;
     return nullptr;
 }
 

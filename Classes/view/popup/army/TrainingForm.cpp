@@ -16,7 +16,6 @@
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/ArmyInfo.h"
@@ -436,5 +435,5 @@ void TrainingForm::orderFailed(RefObject* /*result*/)
 void TrainingForm::tellBuilding(bool collectsAtOnce) const
 {
     post(QueueController::quickTroops,
-         BoxedText::create(CCCommonUtils::format("%d;%d", m_building.key, collectsAtOnce ? 1 : 0)));
+         CCCommonUtils::format("%d;%d", m_building.key, collectsAtOnce ? 1 : 0));
 }

@@ -6,9 +6,9 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -55,8 +55,7 @@ bool BuildCreateViewCell::init()
 
 void BuildCreateViewCell::setData(RefObject* type)
 {
-    const auto* boxed = dynamic_cast<BoxedInt*>(type);
-    m_buildId = boxed ? boxed->getValue() : 0;
+    m_buildId = numberIn(type);
     updateInfo();
     onShowNextUnlockItem();
 }

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceCommentCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
@@ -13,7 +14,6 @@
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
@@ -107,10 +107,7 @@ void ChatView::resizeInput(bool hasStateButton)
 /** A field of more lines takes room from the list. */
 void ChatView::onAddlineEvent(RefObject* height)
 {
-    const auto* added = dynamic_cast<BoxedValue*>(height);
-    if (!added)
-        return;
-    const auto growth = static_cast<float>(wholeOf(added->toText()));
+    const auto growth = static_cast<float>(numberIn(height));
     const Size view = m_tableView->getViewSize();
     m_tableView->setPositionY(m_tableView->getPositionY() + growth);
     m_tableView->setViewSize({view.width, view.height - growth});
@@ -121,8 +118,8 @@ void ChatView::onEditTextEvent(RefObject* count)
 {
     const bool isNotice = m_chatType == ChatInfo::kingdomChat && m_noticeState == 1;
     const int most = isNotice ? chat()->getNoticeCharMax() : longestMessage;
-    if (const auto* letters = dynamic_cast<BoxedValue*>(count))
-        m_inputNum->setString(letters->toText() + "/" + std::to_string(most));
+    if (count)
+        m_inputNum->setString(textIn(count) + "/" + std::to_string(most));
 }
 
 void ChatView::popupCloseEvent(RefObject* /*id*/)

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/DragonBattleCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -62,7 +63,7 @@ bool LadderRow::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void LadderRow::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (movedDistance(touch) <= 30 && isTouched(touch))
-        post(m_form->clicked, BoxedText::create(place()));
+        post(m_form->clicked, place());
 }
 
 // A level
@@ -214,10 +215,9 @@ void LadderView::addTiers(const LadderForm& form)
 
 void LadderView::updateData(RefObject* place)
 {
-    const auto* text = dynamic_cast<BoxedText*>(place);
-    if (!text)
+    if (!place)
         return;
-    const std::vector<std::string> parts = CCCommonUtils::splitString(text->getValue(), "_");
+    const std::vector<std::string> parts = CCCommonUtils::splitString(textIn(place), "_");
     const auto number = [&](size_t i) { return wholeOf(parts[i]); };
     if (parts.size() == 1)
         updatePosition(number(0), -1);

@@ -5,11 +5,11 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -246,7 +246,7 @@ void EquipInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
     }
     if (m_openType == Form::material)
     {
-        post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
+        post(EquipmentBagView::openedFromWorkshop, 0);
         openPanel(MateCreateView::create(m_itemId, MateCreateView::ofPieces, m_pieceCount, m_nextPieceCount));
     }
     else if (m_openType == Form::owned)
@@ -320,12 +320,9 @@ void EquipInfoView::refreashData(RefObject* gains)
 {
     const KeepAlive keepAlive(this);
     stopWaiting(nullptr);
-    const auto* list = dynamic_cast<BoxedText*>(gains);
-    if (gains && !list)
-        return;
     closeSelf();
-    if (list)
-        openPopup(EquipBreakItemView::create(list->getValue()));
+    if (gains)
+        openPopup(EquipBreakItemView::create(textIn(gains)));
 }
 
 // Touches: those on the panel are its buttons'.

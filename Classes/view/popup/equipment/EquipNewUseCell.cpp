@@ -12,7 +12,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -161,7 +160,7 @@ bool EquipNewUseCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void EquipNewUseCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTap(touch, 10) && !isTouchInside(m_putOnBtn, touch) && !m_uuid.empty())
-        post(tapped, BoxedText::create(m_uuid));
+        post(tapped, m_uuid);
 }
 
 void EquipNewUseCell::onPutOnClick(RefObject* /*sender*/, unsigned /*event*/)

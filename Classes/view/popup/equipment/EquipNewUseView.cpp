@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
@@ -242,9 +243,9 @@ void EquipNewUseView::toggle(const std::string& uuid)
 
 void EquipNewUseView::onOpenUpdate(RefObject* uuid)
 {
-    const auto* text = dynamic_cast<BoxedText*>(uuid);
-    if (text && std::ranges::find(m_data, text->getValue()) != m_data.end())
-        toggle(text->getValue());
+    const std::string row = textIn(uuid);
+    if (uuid && std::ranges::find(m_data, row) != m_data.end())
+        toggle(row);
 }
 
 /** The list drops in; it takes no touch meanwhile. */

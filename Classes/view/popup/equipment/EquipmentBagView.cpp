@@ -6,11 +6,11 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -185,8 +185,8 @@ void EquipmentBagView::setRefreshView(RefObject* /*object*/)
 
 void EquipmentBagView::setFromWorkshop(RefObject* answer)
 {
-    if (const auto* value = dynamic_cast<BoxedInt*>(answer))
-        m_fromWorkshop = value->getValue() > 0;
+    if (answer)
+        m_fromWorkshop = numberIn(answer) > 0;
 }
 
 void EquipmentBagView::generateData()

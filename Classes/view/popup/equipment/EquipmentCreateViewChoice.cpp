@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -137,8 +138,7 @@ void EquipmentCreateView::gridTouched(int index)
 
 void EquipmentCreateView::afterRefreshData(RefObject* object)
 {
-    const BoxedValue* id = object ? object->asScalar() : nullptr;
-    m_pickedId = id ? id->toText() : "";
+    m_pickedId = textIn(object);
     if (!m_pickedId.empty())
         scheduleOnce(&EquipmentCreateView::refreshData, 0.1f);
 }

@@ -70,7 +70,7 @@ void EquipmentSelCell::cellTouchEnded(Touch* /*touch*/)
 {
     if (m_count != 0 || m_cellKind == piece)
     {
-        post(picked, BoxedText::create(m_cellId));
+        post(picked, m_cellId);
         return;
     }
     const int colour = toolOf(wholeOf(m_cellId)).color;

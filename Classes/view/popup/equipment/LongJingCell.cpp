@@ -8,10 +8,10 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "view/guiExt/PassingNotice.h"
@@ -145,8 +145,7 @@ void LongJingCell::onClickBuyBtn(const Half& half)
 
 void LongJingCell::onBuyTool(RefObject* count)
 {
-    const auto* chosen = dynamic_cast<BoxedInt*>(count);
-    ToolController::getInstance()->buyLongJingEquip(m_offeredId, chosen ? chosen->getValue() : 1,
+    ToolController::getInstance()->buyLongJingEquip(m_offeredId, numberIn(count, 1),
                                                     VoidCallback::create(this, &LongJingCell::onRetBuyTool),
                                                     0, false, true, "LongJingStoreView");
 }

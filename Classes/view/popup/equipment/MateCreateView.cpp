@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/command/EquipmentCommands.h"
 #include "controller/EquipmentController.h"
@@ -304,7 +305,7 @@ void MateCreateView::onClickCrtBtn(RefObject* /*sender*/, unsigned /*event*/)
 /** The player may look at another one, and order that too, since he pressed the button. */
 void MateCreateView::startMateCrt(RefObject* itemId)
 {
-    m_orderedId = static_cast<BoxedInt*>(itemId)->getValue();
+    m_orderedId = numberIn(itemId);
     m_pressed.extract(m_orderedId);
     removeParticle();
     EquipmentController::getInstance()->startMaterialCreate(m_orderedId, m_mode);
@@ -393,5 +394,5 @@ void MateCreateView::gotoWorkShop(float /*seconds*/)
         city->setPxPy(-2385, -25);
     else
         city->setPxPy(-2568, -400);
-    post(ToolCreateView::wantedForMaterial, BoxedInt::create(m_chain.front().id));
+    post(ToolCreateView::wantedForMaterial, m_chain.front().id);
 }

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -82,7 +81,7 @@ void MaterialInfoView::setData(int itemId)
 void MaterialInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const KeepAlive keepAlive(this);
-    post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
+    post(EquipmentBagView::openedFromWorkshop, 0);
     openPanel(MateCreateView::create(m_mateId, 0, 0, 0));
     closeSelf();
 }

@@ -9,7 +9,6 @@
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "view/popup/events/ActivityExcNewCell.h"
@@ -71,7 +70,7 @@ void ActExcConfirmView::closeWithOffer(RefObject* /*unused*/)
 
 void ActExcConfirmView::onClickConfBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    post(ActivityExcNewView::startExchange, BoxedInt::create(m_level));
+    post(ActivityExcNewView::startExchange, m_level);
     ActivityController::getInstance()->startAct6Exchange(m_eventId, m_level);
     closeSelf();
 }

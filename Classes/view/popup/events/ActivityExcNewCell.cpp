@@ -10,13 +10,13 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
 #include "Net/command/CommandBase.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -32,12 +32,6 @@ namespace
 {
 constexpr int places = 6;
 constexpr float placeWidth = 67;
-
-int levelIn(RefObject* object)
-{
-    const BoxedValue* level = object ? object->asScalar() : nullptr;
-    return level ? level->intValue() : 0;
-}
 } // namespace
 
 // An offer
@@ -113,7 +107,7 @@ std::string ActivityExcNewCellCell::item() const
 
 void ActivityExcNewCellCell::exchanged(RefObject* level)
 {
-    if (levelIn(level) == m_level)
+    if (numberIn(level) == m_level)
         spin(offerOf(m_eventId, m_level).costIds, ActivityExcNewView::pauseBeforeSpin);
     else
         m_icon->refreshSprColor();
@@ -272,7 +266,7 @@ void ActivityExcNewCell::shuffleReward(float delay)
 
 void ActivityExcNewCell::onGetExcSucMsg(RefObject* level)
 {
-    if (levelIn(level) != m_level)
+    if (numberIn(level) != m_level)
         return refreshGlowNode();
     refreshRewardInfo();
     shuffleReward(ActivityExcNewView::pauseBeforeSpin);
@@ -288,7 +282,7 @@ void ActivityExcNewCell::onGetRefreshSucMsg(RefObject* /*eventId*/)
 
 void ActivityExcNewCell::onGetEndExcPro(RefObject* level)
 {
-    if (levelIn(level) == m_level)
+    if (numberIn(level) == m_level)
         refreshGlowNode();
 }
 
@@ -323,9 +317,9 @@ void ActivityExcNewCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (isOnButton || (m_isExpanded && isTouchInside(m_desBg, touch)))
         return;
     if (isTouchInside(m_iconBg, touch))
-        post(ActivityExcNewView::headTouched, BoxedInt::create(m_level));
+        post(ActivityExcNewView::headTouched, m_level);
     else if (isTouchInside(m_touchNode, touch))
-        post(ActivityExcNewView::bodyTouched, BoxedInt::create(m_level));
+        post(ActivityExcNewView::bodyTouched, m_level);
 }
 
 /** Until the new offers have come, the server may take other goods than those on show. */

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -308,8 +309,7 @@ void ActivityExcNewView::onGetTouchHeadMsg(RefObject* level)
         return;
     if (m_expanded != 0)
         return expand(0);
-    const BoxedValue* tapped = level ? level->asScalar() : nullptr;
-    expand(tapped ? tapped->intValue() : 0);
+    expand(numberIn(level));
     // All of it comes into view.
     const float bottom =
         static_cast<float>(m_expanded) * ActivityExcNewCell::height + ActivityExcNewCell::unfolded;
@@ -334,8 +334,7 @@ void ActivityExcNewView::exchangeStarts(RefObject* /*unused*/)
 
 void ActivityExcNewView::exchanged(RefObject* level)
 {
-    const BoxedValue* changed = level ? level->asScalar() : nullptr;
-    m_exchangedLevel = changed ? changed->intValue() : 0;
+    m_exchangedLevel = numberIn(level);
     const size_t pieces = offerOf(m_event->id, m_exchangedLevel).costIds.size();
     scheduleOnce(&ActivityExcNewView::exchangeEnds, pauseBeforeSpin + spinTime(pieces));
 }
@@ -345,7 +344,7 @@ void ActivityExcNewView::exchangeEnds(float /*seconds*/)
     m_isExchanging = false;
     setButtonsEnabled(true);
     refreshTopIcons();
-    post(endExchange, BoxedInt::create(m_exchangedLevel));
+    post(endExchange, m_exchangedLevel);
 }
 
 void ActivityExcNewView::exchangeFailed(RefObject* /*unused*/)

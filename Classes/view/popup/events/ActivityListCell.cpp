@@ -7,11 +7,11 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -185,8 +185,7 @@ void ActivityListCell::refreshData(RefObject* /*unused*/)
 void ActivityListCell::payReturn(RefObject* packId)
 {
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_event->activityid);
-    const BoxedValue* bought = packId ? packId->asScalar() : nullptr;
-    if (pack && bought && pack->id == bought->toText())
+    if (pack && pack->id == textIn(packId))
         post(GoldExchangeController::exchangeInfo, packId);
 }
 

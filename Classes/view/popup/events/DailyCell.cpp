@@ -7,10 +7,10 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/events/DailyRwdPop.h"
 #include "view/popup/items/ChestUseView.h"
@@ -150,8 +150,7 @@ void DailyCell::onRefreshBaoXiang(bool gray)
 /** A refused claim is told, too, with the last day. */
 void DailyCell::refreshRd(RefObject* day)
 {
-    const BoxedValue* number = day ? day->asScalar() : nullptr;
-    if (!number || number->intValue() != m_dayNum || look() != Look::claimed)
+    if (numberIn(day) != m_dayNum || look() != Look::claimed)
         return;
     for (Sprite* sprite : {m_treasureSpr.getObject(), m_rewardSpr.getObject()})
         if (sprite)

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
@@ -146,10 +146,9 @@ void PortActView::refreshData()
 
 void PortActView::retData(RefObject* part)
 {
-    const BoxedValue* number = part ? part->asScalar() : nullptr;
-    if (number && number->intValue() == 1)
+    if (numberIn(part) == 1)
         addTimeExchange();
-    if (number && number->intValue() == 2)
+    if (numberIn(part) == 2)
         addDailyRwd();
     if (!isComplete())
         return;

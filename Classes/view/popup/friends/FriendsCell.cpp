@@ -224,7 +224,7 @@ void FriendsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) >= 10)
         return;
     if (m_isTitle)
-        post(titleTouched, BoxedText::create(m_rowKey));
+        post(titleTouched, m_rowKey);
     else if (friends()->findFriend(m_rowKey) && friends()->isMyFriend(m_rowKey))
         openPopup(FriendPopupView::create(m_rowKey, true));
 }

@@ -5,9 +5,9 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/FriendsController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/FriendInfo.h"
@@ -194,10 +194,9 @@ void FriendsView::goToGroup(int group)
 
 void FriendsView::onTitleTouched(RefObject* group)
 {
-    const BoxedValue* relation = group ? group->asScalar() : nullptr;
-    if (!relation)
+    if (!group)
         return;
-    bool& isOpen = m_groupOpen[relation->intValue()];
+    bool& isOpen = m_groupOpen[numberIn(group)];
     isOpen = !isOpen;
     refreshView();
 }

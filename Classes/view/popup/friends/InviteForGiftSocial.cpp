@@ -4,6 +4,7 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/Joined.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/SocialAccount.h"
 #include "Ext/SocialFriends.h"
 #include "Net/command/GoldMineCommands.h"
@@ -11,7 +12,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/files/JsonItem.h"
@@ -82,8 +82,7 @@ void InviteForGiftView::onBranchBtnClick(RefObject* /*sender*/, unsigned /*event
 
 void InviteForGiftView::getBranchUrl(RefObject* url)
 {
-    const BoxedValue* text = url ? url->asScalar() : nullptr;
-    const std::string link = text ? text->toText() : "";
+    const std::string link = textIn(url);
     LOG_INFO("InviteForGiftView::getBranchUrl url=%s", link.c_str());
     if (link.empty())
         return;

@@ -94,7 +94,7 @@ void UIComponent::resetMailBtns()
 
 void UIComponent::onDelMailOPClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    post("mail_edit_msg", BoxedInt::create(1));
+    post("mail_edit_msg", 1);
 }
 
 void UIComponent::changeMailDelState()
@@ -111,7 +111,7 @@ void UIComponent::onCancelDelMailClick(RefObject* /*sender*/, unsigned /*event*/
     MailController::getInstance()->delState = false;
     MailController::getInstance()->clearOpMails();
     post("mail_del_msg");
-    post("mail_edit_msg", BoxedInt::create(0));
+    post("mail_edit_msg", 0);
 }
 
 void UIComponent::onDelAllMailClick(RefObject* /*sender*/, unsigned /*event*/)

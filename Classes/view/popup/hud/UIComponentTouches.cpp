@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/AchievementController.h"
 #include "controller/EnemyInfoController.h"
@@ -391,6 +392,6 @@ void UIComponent::showClickEff(const Point& point)
 
 void UIComponent::delClickEff(RefObject* tag)
 {
-    if (const auto* number = dynamic_cast<BoxedInt*>(tag); number && m_clickEffNode)
-        m_clickEffNode->removeChildByTag(number->getValue());
+    if (m_clickEffNode)
+        m_clickEffNode->removeChildByTag(numberIn(tag));
 }

@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -120,7 +119,7 @@ bool BackpackView::init(int tab)
 
 BackpackView::~BackpackView()
 {
-    post("msg_popup_remove", BoxedText::create("2"));
+    post("msg_popup_remove", "2");
 }
 
 bool BackpackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
@@ -97,8 +98,7 @@ void BatchItemCell::onRetBuyTool()
 /** Also after a refusal or without a reply, and when the callback went to another row. */
 void BatchItemCell::onPurchaseEnd(RefObject* itemId)
 {
-    const BoxedValue* id = itemId ? itemId->asScalar() : nullptr;
-    if (!id || id->intValue() == m_itemId)
+    if (!itemId || numberIn(itemId) == m_itemId)
         onRetBuyTool();
 }
 

@@ -6,10 +6,10 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
@@ -127,8 +127,7 @@ void ItemRow::purchaseSucceeded()
 /** After a success the sign is that of the use, and stays. */
 void ItemRow::purchaseEnded(RefObject* itemId)
 {
-    const BoxedValue* id = itemId ? itemId->asScalar() : nullptr;
-    if (!m_isBuying || (id && id->intValue() != m_orderedId))
+    if (!m_isBuying || (itemId && numberIn(itemId) != m_orderedId))
         return;
     m_isBuying = false;
     m_waitInterface.remove();

@@ -6,12 +6,12 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -193,8 +193,7 @@ void ItemStatusTypeCell::updateTime(float /*seconds*/)
 
 void ItemStatusTypeCell::resetTime(RefObject* type2)
 {
-    const BoxedValue* changed = type2 ? type2->asScalar() : nullptr;
-    if (changed && changed->intValue() == m_type + 1)
+    if (numberIn(type2, -1) == m_type + 1)
         startTick();
 }
 

@@ -504,7 +504,7 @@ void UseToolCell::onBought(int itemId, int /*count*/)
         tool.setCNT(tool.getCNT() - 1);
         WorldMapView::afterMarchSpeedUp(marchOrder(m_key, tool, AsRally::always));
         post(ToolController::toolChange);
-        post(ToolController::refreshToolData, BoxedInt::create(itemId));
+        post(ToolController::refreshToolData, itemId);
     }
     else if (m_qid == UseCDToolView::itemKind)
         useAndGoBack(itemId);

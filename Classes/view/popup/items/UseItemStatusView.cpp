@@ -6,12 +6,12 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -152,8 +152,7 @@ void UseItemStatusView::endWait(RefObject* /*object*/)
 
 void UseItemStatusView::resetTime(RefObject* kind)
 {
-    const BoxedValue* changed = kind ? kind->asScalar() : nullptr;
-    if (!changed || changed->intValue() != m_kind)
+    if (numberIn(kind, -1) != m_kind)
         return;
     updateTime(0);
     schedule(&UseItemStatusView::updateTime, 1);

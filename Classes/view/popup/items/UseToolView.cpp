@@ -6,12 +6,12 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/GiveBack.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
@@ -310,9 +310,8 @@ void OneToolCell::onYes()
 
 void OneToolCell::onYes1(RefObject* count)
 {
-    const auto* chosen = dynamic_cast<BoxedInt*>(count);
     waitOver(m_list);
-    buyToUse(chosen ? chosen->getValue() : 1, "UseToolView");
+    buyToUse(numberIn(count, 1), "UseToolView");
     post(StoreBuyConfirmDialog::boughtQuietly);
 }
 

@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/shapes/Request.h"
@@ -27,7 +26,7 @@ void CountryChooseFlagView::getFlagSuccess(ValueDict* reply)
 {
     m_inUse = reply->getText("banner");
     if (!m_inUse.empty())
-        post(chosen, BoxedText::create(m_inUse));
+        post(chosen, m_inUse);
 }
 
 void CountryChooseFlagView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -46,6 +45,6 @@ void CountryChooseFlagView::confirmFun()
 
 void CountryChooseFlagView::changeSuccess(RefObject* /*result*/)
 {
-    post(ManagerKingdomView::bannerChanged, BoxedText::create(m_selectFlag));
+    post(ManagerKingdomView::bannerChanged, m_selectFlag);
     closeSelf();
 }

@@ -9,7 +9,6 @@
 #include "Net/command/KingdomCommands.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -233,5 +232,5 @@ void KingChangePalaceView::callBackSuccess(RefObject* /*result*/)
 {
     m_resetPicBtn->setEnabled(false);
     m_look = looks[m_selected];
-    post(ManagerKingdomView::palaceChanged, BoxedText::create(m_look));
+    post(ManagerKingdomView::palaceChanged, m_look);
 }

@@ -8,9 +8,9 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -31,12 +31,6 @@ namespace
 constexpr size_t firstOfficial = 1;
 constexpr size_t firstServant = 9;
 constexpr size_t officesInTab = 8;
-
-bool isOffice(RefObject* id, int office)
-{
-    const auto* number = dynamic_cast<BoxedInt*>(id);
-    return number && number->getValue() == office;
-}
 } // namespace
 
 // An office
@@ -95,17 +89,17 @@ bool KingdomAppointCell::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void KingdomAppointCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (movedY(touch) <= 30 && isTouchInside(m_listNode, touch) && isTouchInside(m_clickArea, touch))
-        post(tapped, BoxedInt::create(m_office->id));
+        post(tapped, m_office->id);
 }
 
 void KingdomAppointCell::clickCellHandle(RefObject* officeId)
 {
-    m_selectNode->setVisible(isOffice(officeId, m_office->id));
+    m_selectNode->setVisible(numberIn(officeId) == m_office->id);
 }
 
 void KingdomAppointCell::refreshCell(RefObject* officeId)
 {
-    if (isOffice(officeId, m_office->id))
+    if (numberIn(officeId) == m_office->id)
         showOffice();
 }
 
@@ -241,8 +235,7 @@ void KingdomAppointView::btnHandle()
 
 void KingdomAppointView::clickCellHandle(RefObject* officeId)
 {
-    if (const auto* id = dynamic_cast<BoxedInt*>(officeId))
-        m_selected = id->getValue();
+    m_selected = numberIn(officeId, m_selected);
     btnHandle();
 }
 
@@ -279,7 +272,7 @@ void KingdomAppointView::appointedSuccess(ValueDict* reply)
         office->holderName = reply->getText("name");
         office->holderAbbr = reply->getText("abbr");
     }
-    post(KingdomAppointCell::holderChanged, BoxedInt::create(m_selected));
+    post(KingdomAppointCell::holderChanged, m_selected);
     btnHandle();
 }
 
@@ -313,6 +306,6 @@ void KingdomAppointView::removeAppointedSuccess(RefObject* /*result*/)
 {
     if (OfficeInfo* office = selected())
         office->holderUid = office->holderName = office->holderPic = "";
-    post(KingdomAppointCell::holderChanged, BoxedInt::create(m_selected));
+    post(KingdomAppointCell::holderChanged, m_selected);
     btnHandle();
 }

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "engine/draw/Sprite.h"
 #include "model/NameAndPortrait.h"
@@ -54,8 +55,7 @@ void KingdomOfficeCell::refreshView()
 
 void KingdomOfficeCell::refresh(RefObject* officeId)
 {
-    const auto* id = dynamic_cast<BoxedInt*>(officeId);
-    if (id && m_office && id->getValue() == m_office->id)
+    if (m_office && numberIn(officeId) == m_office->id)
         setData(m_office);
 }
 

@@ -156,7 +156,7 @@ void KingdomRemoveAppointView::removeAppointedFun()
 void KingdomRemoveAppointView::removeSuccess(RefObject* /*result*/)
 {
     m_office->holderUid = m_office->holderPic = m_office->holderName = "";
-    post(KingdomOfficeCell::officeCleared, BoxedInt::create(m_office->id));
+    post(KingdomOfficeCell::officeCleared, m_office->id);
     closeSelf();
 }
 

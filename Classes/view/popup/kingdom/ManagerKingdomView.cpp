@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
@@ -223,10 +224,9 @@ void ManagerKingdomView::refreshKingdomName(RefObject* /*object*/)
 
 void ManagerKingdomView::refreshKingdomBanner(RefObject* code)
 {
-    const auto* text = dynamic_cast<BoxedText*>(code);
-    if (!text)
+    if (!code)
         return;
-    m_banner = text->getValue();
+    m_banner = textIn(code);
     refreshBanner();
     m_isBannerChanged = true;
     m_bannerAni->setVisible(false);
@@ -234,10 +234,9 @@ void ManagerKingdomView::refreshKingdomBanner(RefObject* code)
 
 void ManagerKingdomView::refreshKingdomPalace(RefObject* id)
 {
-    const auto* text = dynamic_cast<BoxedText*>(id);
-    if (!text)
+    if (!id)
         return;
-    m_palace = text->getValue();
+    m_palace = textIn(id);
     m_isPalaceChanged = true;
     m_palaceAni->setVisible(false);
 }

@@ -8,11 +8,11 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/GeneralManager.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "model/GeneralInfo.h"
@@ -118,8 +118,7 @@ void GeneralSkillCell::clickOnCell()
 
 void GeneralSkillCell::refresh(RefObject* object)
 {
-    const auto* skillId = dynamic_cast<BoxedText*>(object);
-    if (skillId && skillId->getValue() == m_skill->skillId)
+    if (textIn(object) == m_skill->skillId)
         showLevel();
 }
 

@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/LordCommands.h"
@@ -305,10 +306,9 @@ void GeneralSkillListPopUpView::generalSkillChange(RefObject* /*object*/)
 void GeneralSkillListPopUpView::unLockSkill(RefObject* object)
 {
     m_savePending = true;
-    const auto* skillId = dynamic_cast<BoxedText*>(object);
-    if (!skillId)
+    if (!object)
         return;
-    if (const GeneralSkillCell* cell = getCell(skillId->getValue()))
+    if (const GeneralSkillCell* cell = getCell(textIn(object)))
         for (const std::string& link : cell->getSkill()->links)
             if (GeneralSkillCell* linked = getCell(link); linked && linked->getSkill()->level <= 0)
                 linked->showUnLockEffect(0);

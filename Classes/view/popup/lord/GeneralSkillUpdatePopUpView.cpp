@@ -139,7 +139,7 @@ void GeneralSkillUpdatePopUpView::onExit()
     if (m_skill->level == m_openLevel)
         return;
     if (isAtTop())
-        post(skillFinished, BoxedText::create(m_skill->skillId));
+        post(skillFinished, m_skill->skillId);
     else
         post(GeneralManager::generalSkillUpdate);
 }

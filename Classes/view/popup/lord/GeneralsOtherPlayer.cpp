@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/AchievementController.h"
 #include "controller/FriendsController.h"
@@ -11,7 +12,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -160,8 +160,7 @@ void GeneralsPopupView::onClickFriendBtn(RefObject* /*sender*/, unsigned /*event
 
 void GeneralsPopupView::onGetMsgApplySuc(RefObject* uid)
 {
-    const BoxedValue* text = uid ? uid->asScalar() : nullptr;
-    if (isOwn() || !text || text->toText() != m_viewUid)
+    if (isOwn() || textIn(uid) != m_viewUid)
         return;
     const FriendsController* friends = FriendsController::getInstance();
     const bool isFriend = friends->isMyFriend(m_viewUid);

@@ -14,7 +14,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
@@ -205,7 +204,7 @@ void PlayerInfoBtnPopUpView::onKickedOut(RefObject* /*result*/)
     ValueArray* names = ValueArray::create();
     names->add(name);
     ChatController::getInstance()->sendCountryChat(notice.c_str(), 2, 2, "", "115187", names);
-    post(AllianceManager::memberChange, BoxedText::create(m_donation->uid));
+    post(AllianceManager::memberChange, m_donation->uid);
 }
 
 // Touches

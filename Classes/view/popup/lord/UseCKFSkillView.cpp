@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/LordCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -119,7 +120,7 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         popups->removeAllPopupView();
         popups->addPopupView(MoveCityPopUpView::create(MoveCityType::city, wholeOf(moveToPlace)));
     }
-    post(cellClick, BoxedText::create(m_skillId));
+    post(cellClick, m_skillId);
 }
 
 void UseCKFSkillCell::sureToUsePoint()
@@ -239,8 +240,7 @@ void UseCKFSkillView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseCKFSkillView::cellClick(RefObject* object)
 {
-    const auto* skillId = dynamic_cast<BoxedText*>(object);
-    const bool showsMarches = skillId && skillId->getValue() == speedUpMarches;
+    const bool showsMarches = textIn(object) == speedUpMarches;
     m_speedNode->setVisible(showsMarches);
     if (showsMarches)
         initQueueData();

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/command/LordCommands.h"
 #include "controller/FunBuildController.h"
@@ -210,7 +211,7 @@ void UseSkillItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     m_ccNode->stopAllActions();
     m_ccNode->runAction(Sequence::create(ScaleTo::create(0.15f, 1.1f), ScaleTo::create(0.1f, 1)));
-    post(skillClick, BoxedText::create(m_skillId));
+    post(skillClick, m_skillId);
 }
 
 // The popup
@@ -304,10 +305,9 @@ void UseSkillPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void UseSkillPopUpView::onPicClick(RefObject* object)
 {
-    const auto* skillId = dynamic_cast<BoxedText*>(object);
-    if (!skillId)
+    if (!object)
         return;
-    m_skillId = skillId->getValue();
+    m_skillId = textIn(object);
     m_skillName->setString(CCCommonUtils::getNameById(m_skillId));
     m_useSkillNode->setVisible(true);
     m_useSkillNode->setPositionY(byScreen(640, 1135));

@@ -1,6 +1,7 @@
 #include "view/popup/mail/LinkedText.h"
 
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
+#include "Ext/ScalarIn.h"
 #include "controller/GameController.h"
 #include "controller/LuaController.h"
 #include "engine/action/CallActions.h"
@@ -49,8 +50,7 @@ public:
     void onLinkClicked(RefObject* index)
     {
         LOG_HERE("on link clicked");
-        const auto* number = dynamic_cast<BoxedInt*>(index);
-        const auto link = static_cast<size_t>(number ? number->getValue() : -1);
+        const auto link = static_cast<size_t>(numberIn(index, -1));
         if (link >= m_addresses.size())
             return;
         const std::string& address = m_addresses[link];

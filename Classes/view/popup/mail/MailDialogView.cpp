@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/Utf8Utils.h"
 #include "Net/command/ChatRoomCommands.h"
 #include "Net/command/MailReadCommands.h"
@@ -14,7 +15,6 @@
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -238,10 +238,9 @@ void MailDialogView::refresh(RefObject* /*object*/)
 /** They stand above those on the screen, which stay where they are. */
 void MailDialogView::refreshAddList(RefObject* count)
 {
-    const auto* added = dynamic_cast<BoxedInt*>(count);
     setData();
     m_loading.remove();
-    if (added && added->getValue() != 0)
+    if (numberIn(count) != 0)
         m_tableView->reloadAtSameOffset();
 }
 

@@ -305,5 +305,5 @@ void MailGiftItemCell::choose(int itemId)
     if (m_consumedItemId == ItemId::severalGifts)
         openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
     else if (m_consumedItemId == ItemId::gift || m_consumedItemId == ItemId::giftToMembers)
-        post(ToolNumSelectView::giftChosen, BoxedInt::create(itemId));
+        post(ToolNumSelectView::giftChosen, itemId);
 }

@@ -4,6 +4,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/LocalController.h"
@@ -180,8 +181,7 @@ void MailListPopUp::showRows(const Keys& keys, void (ListView::*reload)())
 
 void MailListPopUp::deleteMailcellByIndex(RefObject* index)
 {
-    const auto* number = dynamic_cast<BoxedInt*>(index);
-    const int row = number ? number->getValue() : -1;
+    const int row = numberIn(index, -1);
     if (row < 0 || static_cast<size_t>(row) >= m_keys.size())
         return;
     m_keys.erase(m_keys.begin() + row);
@@ -245,11 +245,10 @@ void MailListPopUp::refreshAddList(RefObject* /*count*/)
 
 void MailListPopUp::onEditAllMail(RefObject* isEditing)
 {
-    const auto* number = dynamic_cast<BoxedInt*>(isEditing);
-    if (!number)
+    if (!isEditing)
         return;
     m_isAllSelected = false;
-    const bool isShown = number->getValue() == 1;
+    const bool isShown = numberIn(isEditing) == 1;
     if (isShown != m_nodeEdit->isVisible())
         moveForEditBar(isShown);
     if (isShown)

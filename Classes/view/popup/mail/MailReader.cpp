@@ -13,7 +13,6 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
@@ -112,7 +111,7 @@ void MailReader::onDataRenewed(RefObject* /*object*/)
 {
     onSaveRefused(nullptr);
     if (std::exchange(m_rewardStatus, m_mail->rewardStatus) != m_mail->rewardStatus)
-        post(MailController::rewardTaken, BoxedText::create(m_mail->uid));
+        post(MailController::rewardTaken, m_mail->uid);
 }
 
 /** Another player's report shows neither button. */

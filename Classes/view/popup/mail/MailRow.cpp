@@ -7,13 +7,13 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -148,8 +148,7 @@ void MailRow::showDelState(RefObject* /*object*/)
 
 void MailRow::refreshRewardIcon(RefObject* uid)
 {
-    const auto* text = dynamic_cast<BoxedText*>(uid);
-    if (m_mailInfo && text && text->getValue() == m_mailInfo->uid)
+    if (m_mailInfo && textIn(uid) == m_mailInfo->uid)
         m_mailRwardIcon->removeAllChildren();
 }
 

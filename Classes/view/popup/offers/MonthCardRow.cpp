@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/OfferCommands.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -38,12 +39,6 @@ constexpr int daysOfCard = 30;
 std::string inAll(const std::string& daily)
 {
     return "x" + std::to_string(daysOfCard * wholeOf(daily));
-}
-
-bool isText(RefObject* object, const std::string& text)
-{
-    const auto* boxed = dynamic_cast<BoxedText*>(object);
-    return boxed && boxed->getValue() == text;
 }
 } // namespace
 
@@ -196,11 +191,11 @@ void MonthCardRewardNode::onClickReward(RefObject* /*sender*/, unsigned /*event*
 void MonthCardRewardNode::rewardCard(RefObject* cardId)
 {
     m_isClaiming = false;
-    if (!isText(cardId, m_cardId))
+    if (textIn(cardId) != m_cardId)
         return;
     const KeepAlive keepAlive(this);
     if (MonthCardInfo* info = card(); info && !info->canReward()) // that was the last: it is for sale again
-        return post(MonthCardView::refresh, BoxedText::create(m_cardId));
+        return post(MonthCardView::refresh, m_cardId);
     refreshData();
 }
 
@@ -265,8 +260,8 @@ void MonthCardBuyNode::onClickTip(RefObject* /*sender*/, unsigned /*event*/)
 void MonthCardBuyNode::buySuccess(RefObject* packId)
 {
     const KeepAlive keepAlive(this);
-    if (isText(packId, m_cardId) && GoldExchangeController::findPack(m_cardId))
-        post(MonthCardView::refresh, BoxedText::create(m_cardId));
+    if (textIn(packId) == m_cardId && GoldExchangeController::findPack(m_cardId))
+        post(MonthCardView::refresh, m_cardId);
 }
 
 bool MonthCardBuyNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -3,8 +3,8 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -87,8 +87,7 @@ void MonthCardView::generateData()
 /** Null stands for any card. */
 void MonthCardView::refreshData(RefObject* cardId)
 {
-    const auto* id = dynamic_cast<BoxedText*>(cardId);
-    if (!cardId || (id && std::ranges::find(m_cardIds, id->getValue()) != m_cardIds.end()))
+    if (!cardId || std::ranges::find(m_cardIds, textIn(cardId)) != m_cardIds.end())
         generateData();
 }
 

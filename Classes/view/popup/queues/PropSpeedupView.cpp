@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCSliderBar.h"
 #include "Ext/GUI/CountPicker.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FreeBuffController.h"
@@ -500,8 +501,7 @@ void PropSpeedupView::endWait()
 
 void PropSpeedupView::checkClose(RefObject* qid)
 {
-    const auto* number = dynamic_cast<BoxedInt*>(qid);
-    if (number && number->getValue() == m_qid)
+    if (numberIn(qid, -1) == m_qid)
         closeDialog();
 }
 

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/ParticleController.h"
 #include "controller/ScienceController.h"
 #include "controller/SoundController.h"
@@ -96,8 +97,7 @@ void ScienceCell::onExit()
 
 void ScienceCell::refreash(RefObject* finished)
 {
-    const auto* finishedId = dynamic_cast<BoxedInt*>(finished);
-    if (finishedId && finishedId->getValue() == m_researchId)
+    if (numberIn(finished) == m_researchId)
     {
         m_particleNode->removeAllChildren();
         addBurst();

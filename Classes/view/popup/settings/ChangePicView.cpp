@@ -7,9 +7,9 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
@@ -68,12 +68,12 @@ bool ChangePicCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void ChangePicCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_picture, touch))
-        post(clicked, BoxedText::create(m_portrait));
+        post(clicked, m_portrait);
 }
 
 void ChangePicCell::clickHead(RefObject* portrait)
 {
-    m_selectNode->setVisible(portrait->asScalar() && portrait->asScalar()->toText() == m_portrait);
+    m_selectNode->setVisible(textIn(portrait) == m_portrait);
 }
 
 // The view
@@ -119,7 +119,7 @@ ControlHandler ChangePicView::onResolveCCBCCControlSelector(RefObject* target, c
 
 void ChangePicView::onPicClick(RefObject* portrait)
 {
-    m_selected = portrait->asScalar() ? portrait->asScalar()->toText() : "";
+    m_selected = textIn(portrait);
 }
 
 void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -5,12 +5,12 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/HelpshiftGlintbox.h"
+#include "Ext/ScalarIn.h"
 #include "Ext/YCServiceGlintbox.h"
 #include "Net/command/ModeratorCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -91,8 +91,8 @@ void MODContactView::onClickLanBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void MODContactView::changeFlagIcon(RefObject* code)
 {
-    if (const auto* chosen = dynamic_cast<BoxedText*>(code))
-        showFlag(chosen->getValue());
+    if (code)
+        showFlag(textIn(code));
 }
 
 void MODContactView::showFlag(const std::string& code)

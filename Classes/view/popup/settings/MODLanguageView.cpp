@@ -8,7 +8,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/ScrollView.h"
@@ -168,7 +167,7 @@ void MODLanguageViewCell::touchEvent()
     UserDefaults::shared()->setText(savedLanguage, code);
     UserDefaults::shared()->flush();
     PopupViewController::getInstance()->goBackPopupView();
-    post(chosen, BoxedText::create(code));
+    post(chosen, code);
 }
 
 // What the game knows

@@ -11,12 +11,12 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/OuterPage.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AccountCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -170,7 +170,7 @@ void SettingAccountButton::logout(RefObject* cancelled)
     const UserPlatformInfo* info = platform();
     if (!info)
         return;
-    if (cancelled && cancelled->asScalar() && cancelled->asScalar()->toText() == info->bindPf)
+    if (cancelled && textIn(cancelled) == info->bindPf)
         callShell("logoutSNS", info->bindPf);
 }
 
@@ -356,8 +356,7 @@ void SetAccountNextView::logingoogleAction(const std::string& uid, const std::st
 
 void SetAccountNextView::onResponsed_3rdPlatform(RefObject* report)
 {
-    const BoxedValue* text = report ? report->asScalar() : nullptr;
-    const JsonRoot answer = JsonItem::parse(text ? text->toText() : "");
+    const JsonRoot answer = JsonItem::parse(textIn(report));
     const std::string id = JsonItem::getText(answer, "msgId");
     const std::string uid = JsonItem::getText(answer, "userId");
     std::string name = JsonItem::getText(answer, "userName");
@@ -404,7 +403,7 @@ void SetAccountNextView::loginOtherAction(float /*seconds*/)
 
 void SetAccountNextView::UserBindCancel(RefObject* platform)
 {
-    const std::string name = platform && platform->asScalar() ? platform->asScalar()->toText() : "";
+    const std::string name = textIn(platform);
     if (name == "fb" && FBUtilies::fbIsLogin())
         FBUtilies::fbLogout();
     else if (name == "gp" && CCDevice::isConnected_Platform(googlePlay))

@@ -18,7 +18,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
 #include "model/QueueInfo.h"
@@ -243,12 +242,12 @@ void MaterialRingView::onShowWillMate(bool over)
     if (over && !m_dragIcon.empty())
     {
         if (isEmpty)
-            post("msg_play_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+            post("msg_play_build_shadow", std::to_string(m_buildKey));
         replaceContent(m_curIconNode.operator->(), CCCommonUtils::createGraySprite(m_dragIcon));
         return;
     }
     if (!isEmpty)
-        post("msg_stop_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+        post("msg_stop_build_shadow", std::to_string(m_buildKey));
     m_curIconNode->removeAllChildren();
 }
 
@@ -256,7 +255,7 @@ void MaterialRingView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     m_dragIcon.clear();
     m_tipNode->setVisible(false);
-    post("msg_stop_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+    post("msg_stop_build_shadow", std::to_string(m_buildKey));
     if (!m_flyNode->isVisible())
     {
         tapped(touch);
@@ -271,7 +270,7 @@ void MaterialRingView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     m_dragIcon.clear();
     m_tipNode->setVisible(false);
-    post("msg_stop_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+    post("msg_stop_build_shadow", std::to_string(m_buildKey));
     putBack();
 }
 

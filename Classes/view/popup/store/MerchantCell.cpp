@@ -17,7 +17,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/node/Layer.h"
@@ -396,7 +395,7 @@ void MerchantCell::onRetBuyTool()
     m_isBought = m_isConfirmOpen;
     if (!m_isConfirmOpen) // the player did not wait for the reply
         playAnimation(false);
-    post(StoreBuyConfirmDialog::bought, BoxedInt::create(m_offered.itemId));
+    post(StoreBuyConfirmDialog::bought, m_offered.itemId);
 }
 
 void MerchantCell::onCloseConfirm()

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CountPicker.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
@@ -392,8 +393,7 @@ void StoreBuyConfirmDialog::onOKBuy()
 /** The reply to a purchase may come after its dialog was closed and another one opened. */
 bool StoreBuyConfirmDialog::isOfAnother(RefObject* itemId) const
 {
-    const auto* id = dynamic_cast<BoxedInt*>(itemId);
-    return id && m_itemId != 0 && id->getValue() != m_itemId;
+    return itemId && m_itemId != 0 && numberIn(itemId) != m_itemId;
 }
 
 /** Success is told before the end, and has stopped the waiting. */

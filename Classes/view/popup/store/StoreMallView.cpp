@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
@@ -369,9 +370,8 @@ void StoreMallCell::onClickBuyBtn(const Half& half)
 
 void StoreMallCell::onBuyTool(RefObject* count)
 {
-    const auto* chosen = dynamic_cast<BoxedInt*>(count);
     auto* tools = ToolController::getInstance();
-    if (!tools->buyTool(m_offeredId, chosen ? chosen->getValue() : 1,
+    if (!tools->buyTool(m_offeredId, numberIn(count, 1),
                         VoidCallback::create(this, &StoreMallCell::onRetBuyTool), 0, false, true,
                         "StoreMall"))
         tools->endPurchase(m_offeredId); // no reply will end the dialog's wait

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -96,11 +97,10 @@ void ToolCreateView::onDataRenewed(RefObject* object)
 
 void ToolCreateView::setViewByMate(RefObject* itemId)
 {
-    const auto* id = dynamic_cast<BoxedInt*>(itemId);
-    if (!id)
+    if (!itemId)
         return;
     m_openFrom = materials;
-    m_buyItemId = id->getValue();
+    m_buyItemId = numberIn(itemId);
     showBuyPanel();
 }
 
@@ -154,8 +154,7 @@ void ToolCreateView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void ToolCreateView::onBuy(RefObject* chosen)
 {
-    const auto* boxed = dynamic_cast<BoxedInt*>(chosen);
-    const int count = boxed ? boxed->getValue() : 1;
+    const int count = numberIn(chosen, 1);
     auto* tools = ToolController::getInstance();
     if (!tools->buyTool(m_buyItemId, count, VoidCallback::create(this, &ToolCreateView::onRetBuy),
                         static_cast<float>(count * m_buyPrice), false, true, "StoreMall"))
@@ -164,7 +163,7 @@ void ToolCreateView::onBuy(RefObject* chosen)
 
 void ToolCreateView::onRetBuy()
 {
-    post(StoreBuyConfirmDialog::bought, BoxedInt::create(m_buyItemId));
+    post(StoreBuyConfirmDialog::bought, m_buyItemId);
 }
 
 void ToolCreateView::returnToOpener(RefObject* /*object*/)

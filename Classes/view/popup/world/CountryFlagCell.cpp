@@ -6,7 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "engine/base/BoxedValue.h"
+#include "Ext/ScalarIn.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/OnStage.h"
 
@@ -48,8 +48,8 @@ bool CountryFlagCell::onAssignCCBMemberVariable(RefObject* target, const char* n
 
 void CountryFlagCell::clickHead(RefObject* code)
 {
-    if (const auto* text = dynamic_cast<BoxedText*>(code))
-        m_selectNode->setVisible(text->getValue() == m_code);
+    if (code)
+        m_selectNode->setVisible(textIn(code) == m_code);
 }
 
 bool CountryFlagCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -60,5 +60,5 @@ bool CountryFlagCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void CountryFlagCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_flag, touch))
-        post(m_notice, BoxedText::create(m_code));
+        post(m_notice, m_code);
 }

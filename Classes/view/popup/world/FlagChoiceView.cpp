@@ -3,8 +3,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "view/popup/world/CountryFlagCell.h"
@@ -89,9 +89,8 @@ void FlagChoiceView::onEnter()
 
 void FlagChoiceView::onPicClick(RefObject* code)
 {
-    const auto* picked = dynamic_cast<BoxedText*>(code);
-    if (!picked)
+    if (!code)
         return;
-    m_selectFlag = picked->getValue();
+    m_selectFlag = textIn(code);
     m_changeBtn->setEnabled(canChange());
 }

@@ -12,7 +12,6 @@
 #include "controller/WorldController.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -129,7 +128,7 @@ void WorldTaskCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!isTouchInside(m_picture, touch))
         return;
     runSelectedAct();
-    post(tapped, BoxedInt::create(getTag()));
+    post(tapped, getTag());
 }
 
 void WorldTaskCell::runSelectedAct()

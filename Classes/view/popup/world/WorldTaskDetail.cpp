@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/HuntCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -350,7 +351,7 @@ bool WorldTaskPopView::hasMarchArmy(int index)
 
 void WorldTaskPopView::onAttackMonsterBtnClick(RefObject* sender, unsigned /*event*/)
 {
-    const int level = static_cast<Node*>(sender)->getUserObject()->asScalar()->intValue();
+    const int level = numberIn(static_cast<Node*>(sender)->getUserObject());
     closeSelf();
     (new GetNextlvMonsterCommand(level))->sendAndRelease();
 }

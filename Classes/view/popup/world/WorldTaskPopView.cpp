@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/LocalController.h"
 #include "controller/TouchSprite.h"
@@ -14,7 +15,6 @@
 #include "engine/action/Easings.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -366,7 +366,7 @@ const WolrdTaskItemInfo* WorldTaskPopView::selectedIn(const ValueArray* tasks) c
 
 void WorldTaskPopView::taskClickCell(RefObject* index)
 {
-    const int place = index->asScalar()->intValue();
+    const int place = numberIn(index);
     refreshTaskInfo(place,
                     m_tab == Tab::offered ? controller()->getRefreshTaskList() : controller()->getTaskList());
     setSelectedCellByIndex(place);
