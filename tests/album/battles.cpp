@@ -9,11 +9,6 @@
 
 namespace
 {
-void post(const char* notice)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice);
-}
-
 /** Scripted battles have their places in the city. */
 void fight(Album& a, Node* battle)
 {

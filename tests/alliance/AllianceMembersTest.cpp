@@ -3,7 +3,6 @@
 #include "controller/ChatController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
 #include "kit/OnTablet.h"
@@ -67,8 +66,8 @@ TEST_F(AllianceMembers, StandBelowTheirRanksAndFollowWhatIsTold)
 
     CCSafeObject<ValueDict> change = serverData(R"({"playerId": "away", "rank": "4"})");
     post(AllianceManager::memberChange, change);
-    post(AllianceManager::memberChange, BoxedText::create("weak"));
-    post(AllianceManager::applicantAccepted, BoxedText::create("new"));
+    post(AllianceManager::memberChange, "weak");
+    post(AllianceManager::applicantAccepted, "new");
     EXPECT_EQ(rowsOf(list), "Kings|1 Rank 4|1 Rank 3|0 Rank 2|1 strong Rank 1|1 Applicants|0");
 
     own().leaderUid = "strong";

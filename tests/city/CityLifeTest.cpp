@@ -9,7 +9,6 @@
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
@@ -302,7 +301,7 @@ TEST_F(CityLife, ASkinHasALayerAndParticlesOfItsOwn)
                                                "city_winter.png");
     GlobalData::shared()->statusEndTimes[502100] = GlobalData::shared()->getWorldTime() + 5;
     tools->checkMaincityCustom();
-    post(DynamicResourceController::downloadFinish, BoxedText::create("city_winter"));
+    post(DynamicResourceController::downloadFinish, "city_winter");
     tools->m_customSkinConfig = {
         {"pcnt", "3"},   {"bpt", "1|Effect_0000.png"},      {"p1", "Smoke_1,TempleStar,10,-5"},
         {"p2", "10,-5"}, {"p3", "../particle/Smoke_1,0,0"}, {"p4", "Smoke_1,0,0"}};
@@ -397,10 +396,10 @@ TEST_F(CityLife, AHarvestSkillShowsWhatItsSecondsMade)
                 gains.emplace_back(label->getString());
         return gains;
     };
-    post("msg_show_skill_harvest", BoxedText::create("1")); // less than one
+    post("msg_show_skill_harvest", "1"); // less than one
     pass(2500ms);
     EXPECT_THAT(texts(), ElementsAre());
-    post("msg_show_skill_harvest", BoxedText::create("3600"));
+    post("msg_show_skill_harvest", "3600");
     pass(2300ms);
     EXPECT_THAT(texts(), ElementsAre());
     pass(200ms);
@@ -411,11 +410,11 @@ TEST_F(CityLife, TroopsThatAreReadyAtOnceGetTheirBubble)
 {
     hasJob(1, -1);
     const int before = countBelow<FunBuildState>(city);
-    post("msg_quick_troops", BoxedText::create("423000035;0"));
+    post("msg_quick_troops", "423000035;0");
     EXPECT_EQ(countBelow<FunBuildState>(city), before);
-    post("msg_quick_troops", BoxedText::create("423000034;0"));
+    post("msg_quick_troops", "423000034;0");
     EXPECT_EQ(countBelow<FunBuildState>(city), before + 1);
-    post("msg_quick_troops", BoxedText::create("423000034;1"));
+    post("msg_quick_troops", "423000034;1");
     EXPECT_EQ(countBelow<FunBuildState>(city), before);
 }
 

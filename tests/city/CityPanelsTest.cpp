@@ -8,7 +8,6 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
@@ -199,7 +198,7 @@ TEST_F(CityPanels, TwoPlacesChangeForGoldOrForAnItem)
 
 TEST_F(CityPanels, AHarvestRainsOnTheFieldsAndPasses)
 {
-    post("msg_show_skill_harvest", BoxedText::create("3600"));
+    post("msg_show_skill_harvest", "3600");
     EXPECT_EQ(findAll<HarvestSkillAni>(city()).size(), 2u);
     pass(4s);
     EXPECT_TRUE(findAll<HarvestSkillAni>(city()).empty());

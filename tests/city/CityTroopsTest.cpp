@@ -3,7 +3,6 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
@@ -79,7 +78,7 @@ TEST_F(CityTroops, ABatchThatIsBoughtMarchesInItsSize)
                                                             R"(, "updateTime": )" + now +
                                                             R"(, "itemObj": {"itemId": 107100}})"),
                                                  0);
-    post(QueueController::quickTroops, BoxedText::create("424000010;1"));
+    post(QueueController::quickTroops, "424000010;1");
     EXPECT_EQ(soldiers(), 11u);
 }
 
@@ -150,7 +149,7 @@ TEST_F(CityTroops, OneHospitalAsksForWorkWhileAnotherIsBeingBuilt)
     const size_t asking = findAll<BuildFree>(city()).size();
     record(first).state = FunBuildInfo::upgrading;
     record(first).updateTime = GlobalData::shared()->getWorldTime() + 600;
-    post(FunBuildController::showTimeBar, BoxedInt::create(first));
+    post(FunBuildController::showTimeBar, first);
     pass(5s);
     EXPECT_EQ(findAll<BuildFree>(city()).size(), asking);
     GlobalData::shared()->treatMap.clear();

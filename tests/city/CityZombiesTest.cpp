@@ -3,7 +3,6 @@
 #include "Ext/QBMovieClip.h"
 #include "Net/command/CityZombieCommands.h"
 #include "controller/CityZombieController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -83,7 +82,7 @@ TEST_F(CityZombies, ABuildingHitsOneOnItsOwnGround)
     reply("get.click.zombie.info", R"({"zombieNum": 1})");
     const auto attackFrom = [this](int slot)
     {
-        post(CityZombieController::attackZombieNotice, BoxedInt::create(slot));
+        post(CityZombieController::attackZombieNotice, slot);
         pass(1100ms);
     };
     zombies().at(0)->stopAllActions();

@@ -98,10 +98,6 @@ protected:
         pass(150ms);
         return isMine;
     }
-    static void post(const char* notice)
-    {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice);
-    }
     /** For how many of the next seconds the node shows. */
     int secondsShown(const std::function<bool()>& isShown, int seconds)
     {

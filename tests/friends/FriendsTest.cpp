@@ -5,7 +5,6 @@
 #include "controller/FriendsController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "controller/SocialController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
@@ -117,7 +116,7 @@ TEST_F(Friends, PushesAndTheSocialNetworkChangeTheList)
     EXPECT_EQ(server.sent("fb.friend.get").at(0)["fbids"], "f2|f3");
     server.replies("fb.friend.get", R"({"contactList": [{"uid": 2, "relation": 1, "fbid": "f2"}]})");
     EXPECT_EQ(friends()->m_myApplyDict->count(), 0);
-    post("UserBindCancel", BoxedText::create("gp")); // whichever it was
+    post("UserBindCancel", "gp"); // whichever it was
     post("MFBFriendsList");
     EXPECT_EQ(server.sent("fb.friend.get").at(1)["fbids"], "f1|f2|f3");
     UserDefaults::shared()->remove("installFriendsInfo");

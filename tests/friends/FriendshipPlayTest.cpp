@@ -3,7 +3,6 @@
 #include "controller/FriendsController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/node/Scene.h"
@@ -210,7 +209,7 @@ TEST_F(FriendshipPlay, ALinkIsSharedWhereTheChannelHasAFeed)
         global->inviteSwitchOn = makesLinks;
         global->publishChannel = channel;
         const size_t feeds = asked("publishFeedDialog").size();
-        post("branch", BoxedText::create("https://game.test/join"));
+        post("branch", "https://game.test/join");
         pass(500ms);
         EXPECT_EQ(asked("publishFeedDialog").size() > feeds, !copied) << channel;
         if (copied)

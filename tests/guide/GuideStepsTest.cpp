@@ -50,7 +50,7 @@ protected:
     static std::string step() { return guide()->getCurGuideID(); }
     static std::string after(const char* action)
     {
-        post(GuideController::guideIndexChange, BoxedText::create(action));
+        post(GuideController::guideIndexChange, action);
         return step();
     }
     static std::string begun()

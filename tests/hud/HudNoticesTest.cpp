@@ -7,7 +7,6 @@
 #include "controller/LotteryController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Hud.h"
@@ -189,18 +188,18 @@ TEST_F(HudNotices, MarchesOnTheirWayHaveARow)
 
 TEST_F(HudNotices, ABuildingMoveAsksForBothPlacesAndCanBeGivenUp)
 {
-    post(FunBuildController::moveBuild, BoxedText::create("-1"));
+    post(FunBuildController::moveBuild, "-1");
     pass(100ms);
     EXPECT_TRUE(hud->m_MoveBuildMsgNode->isVisible());
     picture("HudMoveBuilding");
     const std::string first = hud->m_moveBuildLabel->getString();
     FunBuildController::getInstance()->m_movePositions = {12};
-    post(FunBuildController::moveBuild, BoxedText::create("12"));
+    post(FunBuildController::moveBuild, "12");
     EXPECT_NE(hud->m_moveBuildLabel->getString(), first);
     press(hud, "onCloseNodeClick");
     EXPECT_FALSE(hud->m_MoveBuildMsgNode->isVisible());
 
-    post(FunBuildController::moveBuild, BoxedText::create("-1"));
+    post(FunBuildController::moveBuild, "-1");
     hud->showPopupView(0); // a panel covers the city, and the move goes on behind it
     EXPECT_FALSE(isNodeVisible(hud->m_MoveBuildMsgNode));
     post(PopupViewController::sceneChanged);

@@ -193,7 +193,7 @@ TEST_F(Bag, APageThatIsLeftDuringTheEffectComesBackWithoutIt)
     own(wood, 2);
     const CCSafeObject<StoreBagView> page = open<StoreBagView>();
     select(wood);
-    post(ToolController::refreshToolData, BoxedInt::create(wood));
+    post(ToolController::refreshToolData, wood);
     EXPECT_THAT(node(page, "m_infoList")->getChildren(), SizeIs(2));
     page->removeFromParent();
     scene()->addChild(page);

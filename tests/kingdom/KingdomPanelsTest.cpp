@@ -2,7 +2,6 @@
 #include "alliance/Ally.h"
 #include "controller/MailController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Shown.h"
@@ -155,7 +154,7 @@ TEST_F(KingdomPanels, ANameIsTriedWhileItIsTyped)
 TEST_F(KingdomPanels, TheBannerInUseIsTheChoiceOnceItIsKnown)
 {
     auto* view = openPanel<CountryChooseFlagView>();
-    const auto choose = [](const char* flag) { post("select_banner_cell", BoxedText::create(flag)); };
+    const auto choose = [](const char* flag) { post("select_banner_cell", flag); };
     choose("FR");
     press(view, "onChangeClick");
     reply("kingdom.banner", R"({"banner": "US"})");

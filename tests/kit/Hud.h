@@ -25,10 +25,6 @@ protected:
         SceneController::getInstance()->removeGUI();
         Game::TearDown();
     }
-    static void post(const char* notice, RefObject* object = nullptr)
-    {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(notice, object);
-    }
     static GlobalData& data() { return *GlobalData::shared(); }
     static PlayerInfo& player() { return data().playerInfo; }
 

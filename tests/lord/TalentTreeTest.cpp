@@ -245,7 +245,7 @@ TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
     for (const auto& one : cases)
     {
         auto* popup = open<UseSkillPopUpView>();
-        post(UseSkillItemCell::skillClick, BoxedText::create(one.skill));
+        post(UseSkillItemCell::skillClick, one.skill);
         press(popup, "onUseClick");
         reply("skill.use", one.reply);
         EXPECT_EQ(popups() > 0, one.staysOpen) << one.skill;
@@ -261,7 +261,7 @@ TEST_F(Talents, OnTheMapTheRecallLeavesItsPopupOpen)
 {
     SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
     auto* popup = open<UseSkillPopUpView>();
-    post(UseSkillItemCell::skillClick, BoxedText::create("601000"));
+    post(UseSkillItemCell::skillClick, "601000");
     press(popup, "onUseClick");
     reply("skill.use", "{}");
     EXPECT_EQ(top<UseSkillPopUpView>(), popup);
@@ -285,7 +285,7 @@ TEST_F(Talents, AStrongerStateIsKeptAndAnEqualOneOnlyReplacedWhenThePlayerWants)
     constexpr int warFever = 501051;
     global()->statusEndTimes[warFever] = global()->getWorldTime() + 60;
     auto* popup = open<UseSkillPopUpView>();
-    post(UseSkillItemCell::skillClick, BoxedText::create("602700"));
+    post(UseSkillItemCell::skillClick, "602700");
     press(popup, "onUseClick");
     pass(500ms);
     EXPECT_THAT(server.sent("skill.use"), IsEmpty());
@@ -298,7 +298,7 @@ TEST_F(Talents, AStrongerStateIsKeptAndAnEqualOneOnlyReplacedWhenThePlayerWants)
 TEST_F(Talents, AnUnknownSkillLeadsToItsTree)
 {
     auto* popup = open<UseSkillPopUpView>();
-    post(UseSkillItemCell::skillClick, BoxedText::create("622000"));
+    post(UseSkillItemCell::skillClick, "622000");
     press(popup, "onUseClick");
     pass(500ms);
     ASSERT_TRUE(top<GeneralSkillListPopUpView>());

@@ -248,7 +248,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         if (gift.item == ItemId::giftToMembers)
             chooseMembers();
         else
-            post(ChooseUserView::usersChosen, BoxedText::create("Mirela"));
+            post(ChooseUserView::usersChosen, "Mirela");
         EXPECT_FALSE(isEnabled(view, "m_sendBtn")) << "no gift yet";
 
         tap(view, "m_sprChoose");
@@ -283,7 +283,7 @@ TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
 {
     const int boxes = owned(ItemId::severalGifts);
     auto* view = show(MailWritePopUpView::createWithGift("", 0, ItemId::severalGifts));
-    post(ChooseUserView::usersChosen, BoxedText::create("Mirrela"));
+    post(ChooseUserView::usersChosen, "Mirrela");
     tap(view, "m_sprChoose");
     tap(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1");
     press(top(), "onUseClick");

@@ -4,7 +4,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/RepayController.h"
 #include "controller/SceneController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/files/JsonItem.h"
@@ -242,7 +241,7 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     // The row that hears of the purchase is replaced meanwhile, and the store has dropped another card.
     global()->goldExchangeItems.erase("3");
     first.buyCard();
-    post("pay_return", BoxedText::create("1"));
+    post("pay_return", "1");
     EXPECT_THAT(findAll<MonthCardBuyNode>(view), SizeIs(1));
     press(findIn<MonthCardBuyNode>(view), "onClickBuy");
     press(findIn<MonthCardBuyNode>(view), "onClickTip");

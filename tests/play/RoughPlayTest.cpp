@@ -311,7 +311,7 @@ TEST_F(RoughWork, KeepsItsBarWhenAnEarlierBubbleIsCalledOff)
 {
     order(works[1]);
     pass(2s);
-    post(FunBuildController::removeState, BoxedInt::create(academy));
+    post(FunBuildController::removeState, academy);
     pass(1s);
     expectSitesOfWork();
 }

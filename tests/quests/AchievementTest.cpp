@@ -119,9 +119,9 @@ TEST_F(Achievements, TheStoreHearsOfThemOnceTheListIsThereAndOnlyItsOwnApp)
     GlobalData::shared()->publishChannel = "market_global";
     castleAt(6);
     for (const char* message : {"{broken", R"({"msgId": "other"})"})
-        post("onResponsed3rdPlatform", BoxedText::create(message));
+        post("onResponsed3rdPlatform", message);
     EXPECT_FALSE(all()->m_googlePostPending);
-    post("onResponsed3rdPlatform", BoxedText::create(R"({"msgId": "login_sucess_google"})"));
+    post("onResponsed3rdPlatform", R"({"msgId": "login_sucess_google"})");
     EXPECT_THAT(asked("submitScore"), IsEmpty());
 
     for (int logIns = 0; logIns < 2; ++logIns)

@@ -4,7 +4,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/node/Scene.h"
 #include "kit/Ask.h"
@@ -209,7 +208,7 @@ TEST_F(WorkshopView, SellsWhatAnotherScreenNeedsAtThePriceThatItShows)
 {
     enter();
     GlobalData::shared()->playerInfo.gold = 100;
-    post(ToolCreateView::wantedForMaterial, BoxedInt::create(leather));
+    post(ToolCreateView::wantedForMaterial, leather);
     pass(200ms);
     picture("ToolCreateView-buy");
     EXPECT_FALSE(shows(m_view, "m_boxBtn"));

@@ -170,7 +170,7 @@ TEST_F(TileDrawing, TheOwnCastleIsPlainUntilItsSkinHasArrived)
     const size_t before = server.sent("world.get").size();
     for (const auto& [pack, reloads] : {std::pair{"other", 0u}, {"skin_3_world", 1}, {"skin_3_world", 1}})
     {
-        post(DynamicResourceController::downloadFinish, BoxedText::create(pack));
+        post(DynamicResourceController::downloadFinish, pack);
         frame();
         EXPECT_EQ(server.sent("world.get").size(), before + reloads) << pack;
     }
