@@ -13,7 +13,6 @@
 #include "controller/LuaController.h"
 #include "controller/MailController.h"
 #include "controller/SceneController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/node/Scene.h"

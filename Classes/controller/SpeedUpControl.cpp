@@ -16,7 +16,6 @@
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Scheduler.h"
 #include "model/FunBuildInfo.h"

@@ -5,7 +5,6 @@
 #include "Ext/OnlyOne.h"
 #include "Net/command/LordCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 static OnlyOne<TalentController> instance;

@@ -5,7 +5,6 @@
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
