@@ -40,8 +40,7 @@ const std::string& either(const std::string& one, const std::string& other)
 }
 } // namespace
 
-UserBindCommand::UserBindCommand(const OutsideAccount& account)
-    : CommandBase("user.bind", {.error = ignored}), m_account(account)
+UserBindCommand::UserBindCommand(const OutsideAccount& account) : CommandBase("user.bind"), m_account(account)
 {
     putParam("googlePlay", account.googlePlay);
     putParam("facebook", account.facebook);
@@ -55,7 +54,7 @@ UserBindCommand::UserBindCommand(const OutsideAccount& account)
     putParam("bindPf", account.bindPf);
 }
 
-void UserBindCommand::take(ValueDict* params)
+void UserBindCommand::takeAnswer(ValueDict* params)
 {
     callSuccess(NetResult::createWithSuccess(params)); // first: the questions below keep this command
     const int status = params->getInt("status");
@@ -283,20 +282,19 @@ void UserBindCancelCommand::forgetBinding() const
     post("UserBindCancel", platform->bindPf);
 }
 
-UserBindGaidCommand::UserBindGaidCommand(const std::string& gaid)
-    : CommandBase("bind.gaid", {.error = ignored})
+UserBindGaidCommand::UserBindGaidCommand(const std::string& gaid) : OneWayCommand("bind.gaid")
 {
     putParam("gaid", gaid);
 }
 
-NewACCCommand::NewACCCommand(int old, int level) : CommandBase("new_account", {.error = ignored})
+NewACCCommand::NewACCCommand(int old, int level) : CommandBase("new_account")
 {
     putParam("old", old);
     if (level == 2)
         putParam("confirm", 1);
 }
 
-void NewACCCommand::take(ValueDict* params)
+void NewACCCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
     {

@@ -54,7 +54,7 @@ private:
         std::string uuid;
     };
 
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     void fail();
     void offerSwitch(ValueDict* params);
     void rejectStatus(int status);
@@ -79,14 +79,14 @@ private:
 };
 
 /** This device leaves its account. */
-class UserCleanPostCommand : public CommandBase
+class UserCleanPostCommand : public OneWayCommand
 {
 public:
-    UserCleanPostCommand() : CommandBase("user.clean.post", {.error = ignored}) {}
+    UserCleanPostCommand() : OneWayCommand("user.clean.post") {}
 };
 
 /** The device's advertising id. */
-class UserBindGaidCommand : public CommandBase
+class UserBindGaidCommand : public OneWayCommand
 {
 public:
     explicit UserBindGaidCommand(const std::string& gaid);
@@ -100,5 +100,5 @@ public:
     NewACCCommand(int old, int level);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

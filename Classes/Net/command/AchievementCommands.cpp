@@ -26,12 +26,10 @@ AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
     setFailCallback(postWhenFailed(AchievementController::rewardFailed));
 }
 
-bool AchieveGetRewardCommand::handleRecieve(ValueDict* reply)
+void AchieveGetRewardCommand::takeAnswer(ValueDict* params)
 {
-    if (!CommandBase::handleRecieve(reply))
-        return false;
-    paramsOf(reply)->read("medal", GlobalData::shared()->medalId); // a refusal may tell it too
-    return true;
+    CommandBase::takeAnswer(params);
+    params->read("medal", GlobalData::shared()->medalId); // a refusal may tell it too
 }
 
 void AchieveGetRewardCommand::take(ValueDict* params)
@@ -53,7 +51,7 @@ void AchieveGetRewardCommand::take(ValueDict* params)
     achievements->updateMyMedalInfo();
 }
 
-AchieveFindCmd::AchieveFindCmd() : CommandBase("achieve.find", {.error = ignored}) {}
+AchieveFindCmd::AchieveFindCmd() : OneWayCommand("achieve.find") {}
 
 AchieveReceiveCommand::AchieveReceiveCommand(const std::string& id) : CommandBase("achieve.receive")
 {
@@ -68,7 +66,7 @@ void MedalInitCommand::take(ValueDict* params)
         AchievementController::getInstance()->initMedalInfo(medals);
 }
 
-MedalSaveCommand::MedalSaveCommand(const std::string& medal) : CommandBase("medal.save", {.error = ignored})
+MedalSaveCommand::MedalSaveCommand(const std::string& medal) : OneWayCommand("medal.save")
 {
     putParam("medal", medal);
 }

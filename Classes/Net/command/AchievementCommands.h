@@ -17,16 +17,16 @@ class AchieveGetRewardCommand : public CommandBase
 {
 public:
     explicit AchieveGetRewardCommand(const std::string& id);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
 
     std::string m_id;
 };
 
 /** The player has opened the window of achievements. */
-class AchieveFindCmd : public CommandBase
+class AchieveFindCmd : public OneWayCommand
 {
 public:
     AchieveFindCmd();
@@ -50,7 +50,7 @@ private:
 };
 
 /** Which medal the player shows. */
-class MedalSaveCommand : public CommandBase
+class MedalSaveCommand : public OneWayCommand
 {
 public:
     explicit MedalSaveCommand(const std::string& medal);

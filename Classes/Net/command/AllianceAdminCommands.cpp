@@ -48,9 +48,9 @@ void CreateAllianceCommand::refuse(const std::string& code, ValueDict* params)
     failWith(params);
 }
 
-AllianceNameCheck::AllianceNameCheck(const char* key) : AllianceCommand(key, {.error = ignored}) {}
+AllianceNameCheck::AllianceNameCheck(const char* key) : AllianceCommand(key) {}
 
-void AllianceNameCheck::take(ValueDict* params)
+void AllianceNameCheck::takeAnswer(ValueDict* params)
 {
     constexpr const char* taken = "1";
     const bool isRefused = !params->getText("errorCode").empty(); // which must not read as a free name
@@ -106,7 +106,7 @@ void SetAllianceRankCommand::take(ValueDict* /*params*/)
     succeedWith(nullptr);
 }
 
-ChangeRankCommand::ChangeRankCommand() : AllianceCommand("al.setrank", {.error = ignored}) {}
+ChangeRankCommand::ChangeRankCommand() : OneWayCommand("al.setrank") {}
 
 AllianceLeaderTransCommand::AllianceLeaderTransCommand(const std::string& playerId)
     : AllianceCommand("al.leader.trans", {.error = codeDialog})

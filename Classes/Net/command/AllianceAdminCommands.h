@@ -22,7 +22,7 @@ protected:
     explicit AllianceNameCheck(const char* key);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** "name". */
@@ -65,7 +65,7 @@ private:
     void take(ValueDict* params) override;
 };
 
-class ChangeRankCommand : public AllianceCommand
+class ChangeRankCommand : public OneWayCommand
 {
 public:
     ChangeRankCommand();

@@ -6,7 +6,7 @@
 class AllianceCommand : public CommandBase
 {
 protected:
-    AllianceCommand(const std::string& key, const Manner& manner) : CommandBase(key, manner) {}
+    AllianceCommand(const std::string& key, const Manner& manner = usual) : CommandBase(key, manner) {}
 
     void succeedWith(RefObject* data) { callSuccess(NetResult::createWithSuccess(data)); }
     void failWith(RefObject* data) { callFail(NetResult::create(NetResult::success, data)); }

@@ -2,14 +2,14 @@
 
 GetAllianceCommentsCommand::GetAllianceCommentsCommand(const std::string& allianceId, int page,
                                                        const std::string& lang)
-    : AllianceCommand("al.commentview", {.error = ignored})
+    : AllianceCommand("al.commentview")
 {
     putParam("allianceId", allianceId);
     putParam("page", page);
     putParam("lang", lang);
 }
 
-void GetAllianceCommentsCommand::take(ValueDict* params)
+void GetAllianceCommentsCommand::takeAnswer(ValueDict* params)
 {
     succeedWith(params->get("list"));
 }
@@ -37,9 +37,11 @@ AllianceCommentShieldAdd::AllianceCommentShieldAdd(const std::string& playerUid,
     putUnlessEmpty("allianceId", allianceId);
 }
 
-AllianceCommentShieldList::AllianceCommentShieldList()
-    : AllianceCommand("al.comment.shield.list", {.error = ignored, .success = withParams})
+AllianceCommentShieldList::AllianceCommentShieldList() : AllianceCommand("al.comment.shield.list") {}
+
+void AllianceCommentShieldList::takeAnswer(ValueDict* params)
 {
+    succeedWith(params);
 }
 
 AllianceCommentShieldRemove::AllianceCommentShieldRemove(const std::string& uuid)

@@ -11,7 +11,7 @@ public:
     GetAllianceCommentsCommand(const std::string& allianceId, int page, const std::string& lang);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 class AllianceSendCommentCommand : public AllianceCommand
@@ -39,6 +39,9 @@ class AllianceCommentShieldList : public AllianceCommand
 {
 public:
     AllianceCommentShieldList();
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };
 
 class AllianceCommentShieldRemove : public AllianceCommand

@@ -50,12 +50,10 @@ ApplyAllianceCommand::ApplyAllianceCommand(const std::string& allianceId)
     putParam("allianceId", allianceId);
 }
 
-bool ApplyAllianceCommand::handleRecieve(ValueDict* reply)
+void ApplyAllianceCommand::takeAnswer(ValueDict* params)
 {
-    if (!AllianceCommand::handleRecieve(reply))
-        return false;
+    AllianceCommand::takeAnswer(params);
     reloadWorldMap();
-    return true;
 }
 
 void ApplyAllianceCommand::take(ValueDict* params)
@@ -167,13 +165,12 @@ SearchUserAllianceCommand::SearchUserAllianceCommand(const std::string& key, con
     putParam("page", page);
 }
 
-ChatIsInAllanceCommand::ChatIsInAllanceCommand(const std::string& uid)
-    : AllianceCommand("al.check", {.error = ignored})
+ChatIsInAllanceCommand::ChatIsInAllanceCommand(const std::string& uid) : AllianceCommand("al.check")
 {
     putParam("uid", uid);
 }
 
-void ChatIsInAllanceCommand::take(ValueDict* params)
+void ChatIsInAllanceCommand::takeAnswer(ValueDict* params)
 {
     ChatController::getInstance()->m_checkedAllianceId = params->getText("allianceId");
     succeedWith(nullptr);
@@ -243,9 +240,9 @@ void JoinAllianceCommand::refuse(const std::string& code, ValueDict* params)
         AllianceCommand::refuse(code, params);
 }
 
-QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored}) {}
+QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add") {}
 
-void QuickJoinAlliance::take(ValueDict* params)
+void QuickJoinAlliance::takeAnswer(ValueDict* params)
 {
     if (params->getText("allianceId").empty())
         CCCommonUtils::flyText(localText("7100307"));

@@ -9,9 +9,9 @@ class ApplyAllianceCommand : public AllianceCommand
 {
 public:
     explicit ApplyAllianceCommand(const std::string& allianceId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
@@ -118,7 +118,7 @@ public:
     QuickJoinAlliance();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Fills the manager's `appliedAllianceMap`. */
@@ -148,7 +148,7 @@ public:
     explicit ChatIsInAllanceCommand(const std::string& uid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Greets a newcomer. */

@@ -34,20 +34,19 @@ void GetAllianceRankCommand::take(ValueDict* params)
     succeedWith(nullptr);
 }
 
-ChangeAllianceRankCommand::ChangeAllianceRankCommand() : AllianceCommand("al.rank", {.error = ignored}) {}
+ChangeAllianceRankCommand::ChangeAllianceRankCommand() : AllianceCommand("al.rank") {}
 
-void ChangeAllianceRankCommand::take(ValueDict* params)
+void ChangeAllianceRankCommand::takeAnswer(ValueDict* params)
 {
     succeedWith(params->get("list"));
 }
 
-GetAllianceUrlCommand::GetAllianceUrlCommand(const std::string& uuid)
-    : AllianceCommand("al.get.url", {.error = ignored})
+GetAllianceUrlCommand::GetAllianceUrlCommand(const std::string& uuid) : AllianceCommand("al.get.url")
 {
     putParam("uuid", uuid);
 }
 
-void GetAllianceUrlCommand::take(ValueDict* params)
+void GetAllianceUrlCommand::takeAnswer(ValueDict* params)
 {
     AllianceManager::getInstance()->endGetAllianceUrl(params);
 }

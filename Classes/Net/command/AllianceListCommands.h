@@ -42,7 +42,7 @@ public:
     ChangeAllianceRankCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** A player's portrait. */
@@ -52,7 +52,7 @@ public:
     explicit GetAllianceUrlCommand(const std::string& uuid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The events before the one of that key; "0" for the newest. */

@@ -48,22 +48,21 @@ void takeStamina(const ValueDict* params)
 constexpr const char* noStamina = "E100119";
 } // namespace
 
-void FunBuildAllCommand::take(ValueDict* params)
+void FunBuildAllCommand::takeAnswer(ValueDict* params)
 {
     city()->retSetData(params);
 }
 
 FunBuildCommand::FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode,
                                  int upStar, int buildKey)
-    : CommandBase(command, {.error = ignored}), m_goldMode(goldMode), m_buildKey(buildKey),
-      m_storedSince(storedSince(buildKey))
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey), m_storedSince(storedSince(buildKey))
 {
     putParam("uuid", uuid);
     putParam("gold", goldMode);
     putParam("upStar", upStar);
 }
 
-void FunBuildCommand::take(ValueDict* params)
+void FunBuildCommand::takeAnswer(ValueDict* params)
 {
     const std::string& key = getCommand();
     auto* valley = DragonBuildingController::getInstance();
@@ -109,15 +108,14 @@ void FunBuildCommand::collected(ValueDict* params) const
 }
 
 FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)
-    : CommandBase(command, {.error = ignored}), m_goldMode(goldMode),
-      m_buildKey(FunBuildController::getBuildKey(itemId, pos))
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
 {
     putParam("itemId", std::to_string(itemId));
     putParam("pos", pos);
     putParam("gold", goldMode);
 }
 
-void FunBuildCreate::take(ValueDict* params)
+void FunBuildCreate::takeAnswer(ValueDict* params)
 {
     const bool isCity = getCommand() == "build.create";
     if (isCity)
@@ -140,14 +138,14 @@ void FunBuildCreate::handleNoReply()
 
 SpeedUpCommand::SpeedUpCommand(const std::string& queueUuid, const std::string& uuid,
                                const std::string& buildId)
-    : CommandBase("building.click", {.error = ignored})
+    : CommandBase("building.click")
 {
     putParam("qUuid", queueUuid);
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-void SpeedUpCommand::take(ValueDict* params)
+void SpeedUpCommand::takeAnswer(ValueDict* params)
 {
     QueueController::getInstance()->speedUpQueue(params);
     takeStamina(params);
@@ -166,13 +164,13 @@ void SpeedUpCommand::take(ValueDict* params)
 }
 
 ClickResBuildCommand::ClickResBuildCommand(const std::string& uuid, const std::string& buildId)
-    : CommandBase("res.building.click", {.error = ignored})
+    : CommandBase("res.building.click")
 {
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-void ClickResBuildCommand::take(ValueDict* params)
+void ClickResBuildCommand::takeAnswer(ValueDict* params)
 {
     takeStamina(params);
     if (params->has("errorCode"))

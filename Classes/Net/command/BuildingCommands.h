@@ -9,10 +9,10 @@
 class FunBuildAllCommand : public CommandBase
 {
 public:
-    FunBuildAllCommand() : CommandBase("build.info", {.error = ignored}) {}
+    FunBuildAllCommand() : CommandBase("build.info") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /**
@@ -29,7 +29,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     void collected(ValueDict* params) const;
 
     const int m_goldMode;
@@ -45,7 +45,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_goldMode;
     const int m_buildKey;
@@ -58,7 +58,7 @@ public:
     SpeedUpCommand(const std::string& queueUuid, const std::string& uuid, const std::string& buildId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** A tap that takes resources out of a building, for stamina. */
@@ -68,7 +68,7 @@ public:
     ClickResBuildCommand(const std::string& uuid, const std::string& buildId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /**

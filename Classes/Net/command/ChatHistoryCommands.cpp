@@ -27,7 +27,7 @@ ChatController* chat()
 // A page for the panel
 
 GetChatCommand::GetChatCommand(int type, int start, int end)
-    : CommandBase("chat.get", {.error = ignored}), m_type(type), m_start(start), m_end(end)
+    : CommandBase("chat.get"), m_type(type), m_start(start), m_end(end)
 {
     putParam("type", type);
     putParam("start", start);
@@ -35,7 +35,7 @@ GetChatCommand::GetChatCommand(int type, int start, int end)
     putParam("lang", CCDevice::getLanguage());
 }
 
-void GetChatCommand::take(ValueDict* params)
+void GetChatCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
     {

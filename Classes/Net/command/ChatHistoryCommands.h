@@ -14,7 +14,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     /** False for a whole page of which nothing has joined the list. */
     bool takeMessages(ValueDict* params) const;
 

@@ -24,12 +24,12 @@ void GetMultiUserInfoCommand::take(ValueDict* params)
 }
 
 ReportCustomHeadPicCommand::ReportCustomHeadPicCommand(const std::string& uid)
-    : CommandBase("report.picVer", {.error = ignored})
+    : OneWayCommand("report.picVer")
 {
     putParam("uid", uid);
 }
 
-ChatTestCommand::ChatTestCommand() : CommandBase("chat.test", {.error = ignored})
+ChatTestCommand::ChatTestCommand() : OneWayCommand("chat.test")
 {
     putParam("testsysmail", 1);
 }

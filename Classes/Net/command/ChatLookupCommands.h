@@ -17,14 +17,14 @@ private:
 };
 
 /** Complains of the picture that a player has uploaded. */
-class ReportCustomHeadPicCommand : public CommandBase
+class ReportCustomHeadPicCommand : public OneWayCommand
 {
 public:
     explicit ReportCustomHeadPicCommand(const std::string& uid);
 };
 
 /** For developers. */
-class ChatTestCommand : public CommandBase
+class ChatTestCommand : public OneWayCommand
 {
 public:
     ChatTestCommand();

@@ -32,27 +32,25 @@ ChatShieldInfo& blocked()
 
 // Bans
 
-ChatBanCommand::ChatBanCommand(const std::string& uid, int seconds)
-    : CommandBase("chat.ban", {.error = ignored})
+ChatBanCommand::ChatBanCommand(const std::string& uid, int seconds) : CommandBase("chat.ban")
 {
     putParam("uid", uid);
     putParam("time", seconds);
 }
 
 /** The messages get their marks by a push. */
-void ChatBanCommand::take(ValueDict* params)
+void ChatBanCommand::takeAnswer(ValueDict* params)
 {
     if (!isRefused(params))
         hint("105209");
 }
 
-ChatUnBanCommand::ChatUnBanCommand(const std::string& uid)
-    : CommandBase("chat.unban", {.error = ignored}), m_uid(uid)
+ChatUnBanCommand::ChatUnBanCommand(const std::string& uid) : CommandBase("chat.unban"), m_uid(uid)
 {
     putParam("uid", uid);
 }
 
-void ChatUnBanCommand::take(ValueDict* params)
+void ChatUnBanCommand::takeAnswer(ValueDict* params)
 {
     if (isRefused(params))
         return;
@@ -65,12 +63,12 @@ void ChatUnBanCommand::take(ValueDict* params)
 
 // Blocks
 
-ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock", {.error = ignored})
+ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock")
 {
     putParam("uid", uid);
 }
 
-void ChatLockCommand::take(ValueDict* params)
+void ChatLockCommand::takeAnswer(ValueDict* params)
 {
     if (isRefused(params))
         return;
@@ -97,7 +95,7 @@ void ChatUnLockCommand::take(ValueDict* params)
     post(ChatLockInfoCommand::refreshed);
 }
 
-void ChatLockInfoCommand::take(ValueDict* params)
+void ChatLockInfoCommand::takeAnswer(ValueDict* params)
 {
     if (const std::string code = params->getText("errorCode"); !code.empty())
         showError(code);

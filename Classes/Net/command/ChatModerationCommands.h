@@ -10,7 +10,7 @@ public:
     ChatBanCommand(const std::string& uid, int seconds);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 class ChatUnBanCommand : public CommandBase
@@ -19,7 +19,7 @@ public:
     explicit ChatUnBanCommand(const std::string& uid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const std::string m_uid;
 };
@@ -31,7 +31,7 @@ public:
     explicit ChatLockCommand(const std::string& uid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Lifts a block, by its own id. */
@@ -51,8 +51,8 @@ public:
     /** The list may have changed: a notice without an object. */
     static constexpr const char* refreshed = "refreshShieldPanel";
 
-    ChatLockInfoCommand() : CommandBase("chat.shield.list", {.error = ignored}) {}
+    ChatLockInfoCommand() : CommandBase("chat.shield.list") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -121,27 +121,26 @@ ModifyChatRoomNameCommand::ModifyChatRoomNameCommand(const std::string& name, co
     putParam("name", name);
 }
 
-QuitChatRoomCommand::QuitChatRoomCommand(const std::string& roomId)
-    : CommandBase("chat.room.member.quit", {.error = ignored})
+QuitChatRoomCommand::QuitChatRoomCommand(const std::string& roomId) : OneWayCommand("chat.room.member.quit")
 {
     putParam("id", roomId);
 }
 
 QuitChatRoomArrayCommand::QuitChatRoomArrayCommand(ValueArray* roomIds)
-    : CommandBase("chat.room.member.quitmult", {.error = ignored})
+    : CommandBase("chat.room.member.quitmult")
 {
     if (roomIds)
         putParam("roomids", roomIds);
 }
 
-void QuitChatRoomArrayCommand::take(ValueDict* /*params*/)
+void QuitChatRoomArrayCommand::takeAnswer(ValueDict* /*params*/)
 {
     mails()->getChatRoomIdArray()->clear();
 }
 
-GetChatRoomListCommand::GetChatRoomListCommand() : CommandBase("chat.room.user.rooms", {.error = ignored}) {}
+GetChatRoomListCommand::GetChatRoomListCommand() : CommandBase("chat.room.user.rooms") {}
 
-void GetChatRoomListCommand::take(ValueDict* params)
+void GetChatRoomListCommand::takeAnswer(ValueDict* params)
 {
     const std::vector<ValueDict*> rooms = params->records("rooms");
     if (rooms.empty())
@@ -166,12 +165,12 @@ void GetChatRoomListCommand::take(ValueDict* params)
 }
 
 GetChatRoomMemberCommand::GetChatRoomMemberCommand(const std::string& roomId)
-    : CommandBase("chat.room.members", {.error = ignored}), m_roomId(roomId)
+    : CommandBase("chat.room.members"), m_roomId(roomId)
 {
     putParam("id", roomId);
 }
 
-void GetChatRoomMemberCommand::take(ValueDict* params)
+void GetChatRoomMemberCommand::takeAnswer(ValueDict* params)
 {
     if (const std::string uids = joinUids(params->getArray("members")); !uids.empty() && showsRooms())
         ChatServiceGlintbox::setChannelMemberArray(WindowChannel::chatRoom, m_roomId, uids,
@@ -191,15 +190,14 @@ SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const st
 }
 
 GetChatRoomMsgCommand::GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId)
-    : CommandBase("chat.room.msg", {.error = ignored}), m_flag(flag), m_seqId(seqId), m_count(count),
-      m_roomId(roomId)
+    : CommandBase("chat.room.msg"), m_flag(flag), m_seqId(seqId), m_count(count), m_roomId(roomId)
 {
     putParam("id", roomId);
     putParam("seqId", std::to_string(seqId));
     putParam("count", count);
 }
 
-void GetChatRoomMsgCommand::take(ValueDict* params)
+void GetChatRoomMsgCommand::takeAnswer(ValueDict* params)
 {
     const CCSafeObject<MailInfo> room = m_roomId.empty() ? nullptr : storedMail(m_roomId);
     if (!mails()->getChatRoomEnable() || !room)

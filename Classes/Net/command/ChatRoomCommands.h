@@ -35,7 +35,7 @@ public:
     ModifyChatRoomNameCommand(const std::string& name, const std::string& roomId);
 };
 
-class QuitChatRoomCommand : public CommandBase
+class QuitChatRoomCommand : public OneWayCommand
 {
 public:
     explicit QuitChatRoomCommand(const std::string& roomId);
@@ -47,7 +47,7 @@ public:
     explicit QuitChatRoomArrayCommand(ValueArray* roomIds);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The player's rooms, each with its latest message. */
@@ -57,7 +57,7 @@ public:
     GetChatRoomListCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 class GetChatRoomMemberCommand : public CommandBase
@@ -66,7 +66,7 @@ public:
     explicit GetChatRoomMemberCommand(const std::string& roomId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     std::string m_roomId;
 };
@@ -85,7 +85,7 @@ public:
     GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     bool m_flag;
     int m_seqId;

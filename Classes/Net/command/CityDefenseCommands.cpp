@@ -42,12 +42,12 @@ bool TroopsCommand::handleRecieve(ValueDict* reply)
     return key == "wall.defence" || key == "wall.prepare";
 }
 
-TroopsAutoCommand::TroopsAutoCommand(int autoType) : CommandBase("wall.auto.def", {.error = ignored})
+TroopsAutoCommand::TroopsAutoCommand(int autoType) : CommandBase("wall.auto.def")
 {
     putParam("autoType", autoType);
 }
 
-void TroopsAutoCommand::take(ValueDict* params)
+void TroopsAutoCommand::takeAnswer(ValueDict* params)
 {
     TroopsController::getInstance()->retSaveAutoDefence(params);
 }

@@ -34,7 +34,7 @@ public:
     explicit TroopsAutoCommand(int autoType);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Changes the hero of the defence. No screen sends it. */

@@ -43,7 +43,7 @@ bool CommandBase::handleRecieve(ValueDict* reply)
 void CommandBase::takeAnswer(ValueDict* params)
 {
     const std::string code = params->getText("errorCode");
-    if (!code.empty() && m_manner.error != ignored)
+    if (!code.empty())
         return refuse(code, params);
     take(params);
     if (m_manner.success != uncalled)

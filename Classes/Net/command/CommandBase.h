@@ -38,8 +38,8 @@ public:
     CommandBase& operator=(const CommandBase&) = delete;
 
     /**
-     * Takes the reply and returns true, or returns false and touches nothing when it is another command's. A
-     * success goes to `take`, a refusal to `refuse`.
+     * Takes the reply and returns true, or returns false and touches nothing when it is another command's.
+     * Its "params" go to `takeAnswer`.
      */
     virtual bool handleRecieve(ValueDict* reply);
     /**
@@ -112,8 +112,7 @@ protected:
         logged,
         textDialog,
         textHint,
-        codeDialog, // as it came
-        ignored     // `take` gets it, too
+        codeDialog // as it came
     };
     /** What a callback gets. A refusal's result has the code 0, except with its error. */
     enum Callback
@@ -144,7 +143,7 @@ protected:
 
     /**
      * Gets every answer's "params". A refusal goes to `refuse`, all else to `take` and the success callback;
-     * a command that overrides it does all of that itself.
+     * an override does all of that itself, or calls this one.
      */
     virtual void takeAnswer(ValueDict* params);
     /** Gets the "params" of a success, ahead of the success callback, unless it calls that one itself. */
@@ -165,4 +164,14 @@ private:
     int m_timeSended = 0;
     CCSafeObject<ObjectCallback> m_successCallback;
     CCSafeObject<ObjectCallback> m_failCallback;
+};
+
+/** What the game only tells the server: no answer has an effect, and no callback hears of one. */
+class OneWayCommand : public CommandBase
+{
+public:
+    using CommandBase::CommandBase;
+
+private:
+    void takeAnswer(ValueDict* /*params*/) final {}
 };

@@ -91,7 +91,7 @@ void CountryChatCommand::confirm(const ValueDict* params) const
 
 NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int itemId,
                                      const std::string& sendLocalTime)
-    : CommandBase("chat.notice", {.error = ignored}), m_usePoint(usePoint), m_itemId(itemId)
+    : CommandBase("chat.notice"), m_usePoint(usePoint), m_itemId(itemId)
 {
     putParam("msg", msg);
     putParam("usePoint", usePoint ? 1 : 0);
@@ -99,7 +99,7 @@ NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int 
     putParam("sendLocalTime", sendLocalTime);
 }
 
-void NoticeChatCommand::take(ValueDict* params)
+void NoticeChatCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
     {

@@ -30,7 +30,7 @@ public:
     NoticeChatCommand(const std::string& msg, bool usePoint, int itemId, const std::string& sendLocalTime);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     static void showRefusal(const std::string& code, const ValueDict* params);
 
     const bool m_usePoint;

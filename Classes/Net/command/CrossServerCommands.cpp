@@ -55,7 +55,7 @@ CKFGetTopInfoCommand::CKFGetTopInfoCommand(const std::string& type) : QueryComma
     putParam("type", type);
 }
 
-CKFNextRoundCommand::CKFNextRoundCommand() : CommandBase("ckf.next.round", {.error = ignored}) {}
+CKFNextRoundCommand::CKFNextRoundCommand() : OneWayCommand("ckf.next.round") {}
 
 CSALeaveCommand::CSALeaveCommand() : CommandBase("ckf.leave", {.error = textDialog}) {}
 

@@ -42,7 +42,7 @@ public:
 };
 
 /** Goes on to the war's next round. */
-class CKFNextRoundCommand : public CommandBase
+class CKFNextRoundCommand : public OneWayCommand
 {
 public:
     CKFNextRoundCommand();

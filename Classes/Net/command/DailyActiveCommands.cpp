@@ -33,12 +33,10 @@ void DailyActiveRewardCmd::take(ValueDict* params)
     post(AllianceManager::helpNumChange);
 }
 
-bool DailyActiveRewardCmd::handleRecieve(ValueDict* reply)
+void DailyActiveRewardCmd::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     DailyActiveController::shared()->updateBoxInfo(); // the box only looked claimed while the request ran
-    return CommandBase::handleRecieve(reply);
+    CommandBase::takeAnswer(params);
 }
 
 void DailyActiveRewardCmd::handleNoReply()

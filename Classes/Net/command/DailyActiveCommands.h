@@ -17,10 +17,10 @@ class DailyActiveRewardCmd : public CommandBase
 {
 public:
     DailyActiveRewardCmd();
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
 };
 

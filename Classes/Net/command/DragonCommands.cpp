@@ -58,24 +58,22 @@ void GetDragonEggCmd::take(ValueDict* params)
 
 // The dragons that the player owns
 
-DragonFeedCommand::DragonFeedCommand(const std::string& uuid, const std::string& key)
-    : CommandBase(key, {.error = ignored})
+DragonFeedCommand::DragonFeedCommand(const std::string& uuid, const std::string& key) : CommandBase(key)
 {
     putParam("uuid", uuid);
 }
 
-void DragonFeedCommand::take(ValueDict* params)
+void DragonFeedCommand::takeAnswer(ValueDict* params)
 {
     DragonController::getInstance()->endFeedDragon(params);
 }
 
-DragonSellCommand::DragonSellCommand(const std::string& uuid, const std::string& key)
-    : CommandBase(key, {.error = ignored})
+DragonSellCommand::DragonSellCommand(const std::string& uuid, const std::string& key) : CommandBase(key)
 {
     putParam("uuid", uuid);
 }
 
-void DragonSellCommand::take(ValueDict* params)
+void DragonSellCommand::takeAnswer(ValueDict* params)
 {
     DragonController::getInstance()->endSellDragon(params);
 }

@@ -62,7 +62,7 @@ public:
     DragonFeedCommand(const std::string& uuid, const std::string& key);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 class DragonSellCommand : public CommandBase
@@ -71,5 +71,5 @@ public:
     DragonSellCommand(const std::string& uuid, const std::string& key);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -16,7 +16,7 @@ static EquipmentController* equipment()
 
 EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& key,
                                    const std::string& replacedUuid)
-    : CommandBase(key, {.error = ignored}), m_uuid(uuid), m_replacedUuid(replacedUuid)
+    : CommandBase(key), m_uuid(uuid), m_replacedUuid(replacedUuid)
 {
     putParam("uuid", uuid);
 }
@@ -29,7 +29,7 @@ void EquipmentCommand::handleNoReply()
     post(isAboutWearing ? EquipmentController::closeView : EquipmentController::breakFailed);
 }
 
-void EquipmentCommand::take(ValueDict* params)
+void EquipmentCommand::takeAnswer(ValueDict* params)
 {
     const std::string& key = getCommand();
     if (key == putOn)
@@ -44,7 +44,7 @@ void EquipmentCommand::take(ValueDict* params)
 
 EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const std::string& itemId,
                                                const std::vector<int>& tools, int gold)
-    : CommandBase("equipment.create", {.error = ignored}), m_uuid(uuid), m_tools(tools)
+    : CommandBase("equipment.create"), m_uuid(uuid), m_tools(tools)
 {
     putParam("uuid", uuid);
     putParam("itemId", itemId);
@@ -53,18 +53,17 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     setFailCallback(postWhenFailed(EquipmentController::createFailed));
 }
 
-void EquipmentCreateCommand::take(ValueDict* params)
+void EquipmentCreateCommand::takeAnswer(ValueDict* params)
 {
     equipment()->retCreateEquipment(params, m_uuid, m_tools);
 }
 
-HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid)
-    : CommandBase("equip.q.finish", {.error = ignored})
+HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid) : CommandBase("equip.q.finish")
 {
     putParam("qUUID", queueUuid);
 }
 
-void HavestEquipCommand::take(ValueDict* params)
+void HavestEquipCommand::takeAnswer(ValueDict* params)
 {
     equipment()->retFinishCrtEquip(params);
 }
@@ -76,7 +75,7 @@ static std::multiset<int>& materialsUnderWay()
 }
 
 MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type)
-    : CommandBase("material.create", {.error = ignored}), m_itemId(wholeOf(itemId)), m_type(type)
+    : CommandBase("material.create"), m_itemId(wholeOf(itemId)), m_type(type)
 {
     materialsUnderWay().insert(m_itemId);
     if (type != ofPieces)
@@ -108,7 +107,7 @@ int MaterialCreateCommand::countUnderWay(int itemId)
     return static_cast<int>(materialsUnderWay().count(itemId));
 }
 
-void MaterialCreateCommand::take(ValueDict* params)
+void MaterialCreateCommand::takeAnswer(ValueDict* params)
 {
     if (m_type != ofPieces)
         equipment()->retMaterialCreate(params);
@@ -122,18 +121,17 @@ void MaterialCreateCommand::take(ValueDict* params)
     }
 }
 
-void getScrollEquipInfoCommand::take(ValueDict* params)
+void getScrollEquipInfoCommand::takeAnswer(ValueDict* params)
 {
     equipment()->getScrollInfoEnd(params);
 }
 
-setScrollEquipSwitchCommand::setScrollEquipSwitchCommand(int setting)
-    : CommandBase("equip.scroll", {.error = ignored})
+setScrollEquipSwitchCommand::setScrollEquipSwitchCommand(int setting) : CommandBase("equip.scroll")
 {
     putParam("setting", setting);
 }
 
-void setScrollEquipSwitchCommand::take(ValueDict* params)
+void setScrollEquipSwitchCommand::takeAnswer(ValueDict* params)
 {
     params->read("scrollEquip", player().scrollEquip);
 }

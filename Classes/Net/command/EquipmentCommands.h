@@ -20,7 +20,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const std::string m_uuid;
     const std::string m_replacedUuid;
@@ -34,7 +34,7 @@ public:
                            int gold);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const std::string m_uuid;
     const std::vector<int> m_tools;
@@ -47,7 +47,7 @@ public:
     explicit HavestEquipCommand(const std::string& queueUuid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Four of a colour make one of the next: pieces of the bag, or materials. */
@@ -63,7 +63,7 @@ public:
     static int countUnderWay(int itemId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_itemId;
     const int m_type;
@@ -73,10 +73,10 @@ private:
 class getScrollEquipInfoCommand : public CommandBase
 {
 public:
-    getScrollEquipInfoCommand() : CommandBase("ep.bc.info", {.error = ignored}) {}
+    getScrollEquipInfoCommand() : CommandBase("ep.bc.info") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Switches the forging broadcast on with 1, off with 0. */
@@ -86,5 +86,5 @@ public:
     explicit setScrollEquipSwitchCommand(int setting);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -3,8 +3,8 @@
 #include "Net/command/CommandBase.h"
 
 /** The player never wants to be asked for a rating again. */
-class EvaluationCmd : public CommandBase
+class EvaluationCmd : public OneWayCommand
 {
 public:
-    EvaluationCmd() : CommandBase("grade.never.show", {.error = ignored}) {}
+    EvaluationCmd() : OneWayCommand("grade.never.show") {}
 };

@@ -25,21 +25,17 @@ FeedRewardCommand::FeedRewardCommand(const std::string& key, int type)
     putParam("type", type);
 }
 
-ActPopTimesCommand::ActPopTimesCommand(int times) : CommandBase("act.popup", {.error = ignored})
+ActPopTimesCommand::ActPopTimesCommand(int times) : OneWayCommand("act.popup")
 {
     putParam("times", times);
 }
 
-bool HintedEventCommand::handleRecieve(ValueDict* reply)
+void HintedEventCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")), m_hintTime);
     else
         take(params);
-    return true;
 }
 
 void HintedEventCommand::take(ValueDict* params)
@@ -47,9 +43,9 @@ void HintedEventCommand::take(ValueDict* params)
     callSuccess(NetResult::createWithSuccess(params));
 }
 
-WorldActivityGetCommand::WorldActivityGetCommand() : CommandBase("act.ls", {.error = ignored}) {}
+WorldActivityGetCommand::WorldActivityGetCommand() : CommandBase("act.ls") {}
 
-void WorldActivityGetCommand::take(ValueDict* params)
+void WorldActivityGetCommand::takeAnswer(ValueDict* params)
 {
     if (const std::string error = params->getText("errorCode"); !error.empty())
         CCCommonUtils::flyHint("", "", localText(error), shortHint);

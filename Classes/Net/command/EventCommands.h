@@ -70,7 +70,7 @@ public:
 };
 
 /** An event was advertised to the player. */
-class ActPopTimesCommand : public CommandBase
+class ActPopTimesCommand : public OneWayCommand
 {
 public:
     explicit ActPopTimesCommand(int times);
@@ -79,11 +79,9 @@ public:
 /** A request whose refusal is a hint to the player, and reaches no callback. */
 class HintedEventCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     using CommandBase::CommandBase;
+    void takeAnswer(ValueDict* params) override;
     /** Unless overridden, hands them to the success callback. */
     void take(ValueDict* params) override;
 
@@ -97,7 +95,7 @@ public:
     WorldActivityGetCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The throne of the kingdom on whose map the player is. */

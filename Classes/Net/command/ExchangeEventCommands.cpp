@@ -7,13 +7,12 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
-GetAct6ExcDataCommand::GetAct6ExcDataCommand(const std::string& ids)
-    : CommandBase("act.exchange", {.error = ignored})
+GetAct6ExcDataCommand::GetAct6ExcDataCommand(const std::string& ids) : CommandBase("act.exchange")
 {
     putParam("ids", ids);
 }
 
-void GetAct6ExcDataCommand::take(ValueDict* params)
+void GetAct6ExcDataCommand::takeAnswer(ValueDict* params)
 {
     ActivityController::getInstance()->endGetAct6Data(params);
 }
@@ -25,13 +24,13 @@ void GetAct6ExcDataCommand::handleNoReply()
 }
 
 Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type, const std::vector<std::string>& costIds)
-    : CommandBase("act.ex.reward", {.error = ignored}), m_actId(actId), m_type(type), m_costIds(costIds)
+    : CommandBase("act.ex.reward"), m_actId(actId), m_type(type), m_costIds(costIds)
 {
     putParam("id", actId);
     putParam("type", type);
 }
 
-void Act6ExcCommand::take(ValueDict* params)
+void Act6ExcCommand::takeAnswer(ValueDict* params)
 {
     params->set("tempActId", m_actId);
     params->set("type", m_type);
@@ -55,12 +54,12 @@ void Act6ExcCommand::handleNoReply()
 }
 
 Act6RefreshCommand::Act6RefreshCommand(const std::string& actId, int goldTaken)
-    : CommandBase("act.ex.flush", {.error = ignored}), m_actId(actId), m_goldTaken(goldTaken)
+    : CommandBase("act.ex.flush"), m_actId(actId), m_goldTaken(goldTaken)
 {
     putParam("actId", actId);
 }
 
-void Act6RefreshCommand::take(ValueDict* params)
+void Act6RefreshCommand::takeAnswer(ValueDict* params)
 {
     params->set("m_actId", m_actId);
     if (!params->getText("errorCode").empty())

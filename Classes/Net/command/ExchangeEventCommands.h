@@ -15,7 +15,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Trades the goods of one level. */
@@ -27,7 +27,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     std::string m_actId;
     int m_type;
@@ -43,7 +43,7 @@ public:
     void handleDouble() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     void giveGoldBack();
 
     std::string m_actId;

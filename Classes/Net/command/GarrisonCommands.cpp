@@ -5,13 +5,13 @@
 
 QBFriendsGarrisonCommandEmploy::QBFriendsGarrisonCommandEmploy(const std::string& friendUid,
                                                                const std::string& uuid)
-    : CommandBase("garrison.building", {.error = ignored})
+    : CommandBase("garrison.building")
 {
     putParam("friendUid", friendUid);
     putParam("uuid", uuid);
 }
 
-void QBFriendsGarrisonCommandEmploy::take(ValueDict* params)
+void QBFriendsGarrisonCommandEmploy::takeAnswer(ValueDict* params)
 {
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {

@@ -11,7 +11,7 @@ public:
     QBFriendsGarrisonCommandEmploy(const std::string& friendUid, const std::string& uuid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Sends home whoever garrisons the building. */

@@ -12,7 +12,7 @@
 // Zones
 
 TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
-    : CommandBase(command, {.error = ignored}), m_zone(zone)
+    : CommandBase(command), m_zone(zone)
 {
     putParam("pos", zone);
     putParam("gold", gold);
@@ -44,7 +44,7 @@ static void awaitDragonEgg(int fetchTime)
     planEggNotice();
 }
 
-void TileOpenCommand::take(ValueDict* params)
+void TileOpenCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
         giveBack();
@@ -74,15 +74,14 @@ bool UnlockHiddenCityCommand::handleRecieve(ValueDict* reply)
 
 // Moves
 
-FunBuildMove::FunBuildMove(int from, int to, int gold)
-    : CommandBase("build.move", {.error = ignored}), m_from(from), m_to(to)
+FunBuildMove::FunBuildMove(int from, int to, int gold) : CommandBase("build.move"), m_from(from), m_to(to)
 {
     putParam("pos1", from);
     putParam("pos2", to);
     putParam("gold", gold);
 }
 
-void FunBuildMove::take(ValueDict* params)
+void FunBuildMove::takeAnswer(ValueDict* params)
 {
     FunBuildController::getInstance()->EndMoveBuild(params, m_from, m_to);
 }

@@ -28,13 +28,12 @@ void goToMonster(int index)
 }
 } // namespace
 
-GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level)
-    : CommandBase("find.nextlv.monster", {.error = ignored})
+GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level) : CommandBase("find.nextlv.monster")
 {
     putParam("level", std::to_string(level));
 }
 
-void GetNextlvMonsterCommand::take(ValueDict* params)
+void GetNextlvMonsterCommand::takeAnswer(ValueDict* params)
 {
     const ValueDict* monster = firstOf(params->getArray("monsters"));
     if (!params->getText("errorCode").empty() || (params->has("monsters") && !monster))

@@ -11,7 +11,7 @@ public:
     explicit GetNextlvMonsterCommand(int level);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Opens the world where the server wants the player to hunt. No screen sends it. */

@@ -25,9 +25,9 @@ bool InitCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer", {.error = ignored}) {}
+RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer") {}
 
-void RequestPicVerCommand::take(ValueDict* params)
+void RequestPicVerCommand::takeAnswer(ValueDict* params)
 {
     player().picVer = params->getInt("picVer");
     LOG_INFO("RequestPicVerCommand picVer:%d", player().picVer);

@@ -22,7 +22,7 @@ public:
     RequestPicVerCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Tells that the city stands. */

@@ -4,10 +4,14 @@
 #include "controller/InvitedFriendsListController.h"
 #include "controller/ToolController.h"
 
-InviteAcceptCommand::InviteAcceptCommand(const std::string& code)
-    : CommandBase("invite.accept", {.error = ignored, .success = withParams})
+InviteAcceptCommand::InviteAcceptCommand(const std::string& code) : CommandBase("invite.accept")
 {
     putParam("code", code);
+}
+
+void InviteAcceptCommand::takeAnswer(ValueDict* params)
+{
+    callSuccess(NetResult::createWithSuccess(params));
 }
 
 InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward", silent)
@@ -15,12 +19,10 @@ InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward
     putParam("count", count);
 }
 
-bool InviteRewardCommand::handleRecieve(ValueDict* reply)
+void InviteRewardCommand::takeAnswer(ValueDict* params)
 {
-    if (!CommandBase::handleRecieve(reply))
-        return false;
+    CommandBase::takeAnswer(params);
     post(ToolController::refreshToolData);
-    return true;
 }
 
 InvitedFriendsGerRewardCmd::InvitedFriendsGerRewardCmd(const std::string& inviteeUid, int rewardLevel)

@@ -11,6 +11,9 @@ class InviteAcceptCommand : public CommandBase
 {
 public:
     explicit InviteAcceptCommand(const std::string& code);
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };
 
 class InviteInfoCommand : public CommandBase
@@ -24,7 +27,9 @@ class InviteRewardCommand : public CommandBase
 {
 public:
     explicit InviteRewardCommand(int count);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** For the castle of one who was invited. Calls nobody back. */

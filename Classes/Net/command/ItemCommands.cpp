@@ -6,7 +6,7 @@
 
 ToolUseCommand::ToolUseCommand(const std::string& key, const std::string& uuid, int count,
                                const std::string& dragonUuid, bool replace)
-    : CommandBase(key, {.error = ignored}), m_dragonUuid(dragonUuid)
+    : CommandBase(key), m_dragonUuid(dragonUuid)
 {
     LOG_INFO("replace = %s", replace ? "true" : "false");
     putParam("uuid", uuid);
@@ -16,14 +16,14 @@ ToolUseCommand::ToolUseCommand(const std::string& key, const std::string& uuid, 
         putParam("dragon_uuid", dragonUuid);
 }
 
-void ToolUseCommand::take(ValueDict* params)
+void ToolUseCommand::takeAnswer(ValueDict* params)
 {
     ToolController::getInstance()->retUseTool(params, m_dragonUuid);
 }
 
 ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch,
                                VoidCallback* onDone)
-    : CommandBase(key, {.error = ignored}), m_itemId(itemId), m_count(count), m_quiet(quiet), m_onDone(onDone)
+    : CommandBase(key), m_itemId(itemId), m_count(count), m_quiet(quiet), m_onDone(onDone)
 {
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
@@ -31,7 +31,7 @@ ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bo
         putParam("batch", batch);
 }
 
-void ToolBuyCommand::take(ValueDict* params)
+void ToolBuyCommand::takeAnswer(ValueDict* params)
 {
     auto* tools = ToolController::getInstance();
     if (getCommand() == "crystal.buy")
@@ -42,14 +42,14 @@ void ToolBuyCommand::take(ValueDict* params)
 }
 
 ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price, VoidCallback* onDone)
-    : CommandBase("hot.item.buy", {.error = ignored}), m_itemId(itemId), m_onDone(onDone)
+    : CommandBase("hot.item.buy"), m_itemId(itemId), m_onDone(onDone)
 {
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
     putParam("price", price);
 }
 
-void ToolHotBuyCommand::take(ValueDict* params)
+void ToolHotBuyCommand::takeAnswer(ValueDict* params)
 {
     ToolController::getInstance()->retBuyTool(params, false, 1, m_onDone);
     ToolController::getInstance()->endPurchase(m_itemId);
@@ -57,10 +57,8 @@ void ToolHotBuyCommand::take(ValueDict* params)
 
 ToolHotGetCommand::ToolHotGetCommand() : CommandBase("hot.item.get", silent) {}
 
-bool ToolHotGetCommand::handleRecieve(ValueDict* reply)
+void ToolHotGetCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ToolController::getInstance()->retHotItems(paramsOf(reply));
-    return CommandBase::handleRecieve(reply);
+    ToolController::getInstance()->retHotItems(params);
+    CommandBase::takeAnswer(params);
 }

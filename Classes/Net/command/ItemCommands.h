@@ -14,7 +14,7 @@ public:
                    bool replace);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const std::string m_dragonUuid;
 };
@@ -27,7 +27,7 @@ public:
                    VoidCallback* onDone);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_itemId;
     const int m_count;
@@ -41,7 +41,7 @@ public:
     ToolHotBuyCommand(int itemId, int count, int price, VoidCallback* onDone);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_itemId;
     const CCSafeObject<VoidCallback> m_onDone;
@@ -52,5 +52,7 @@ class ToolHotGetCommand : public CommandBase
 {
 public:
     ToolHotGetCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };

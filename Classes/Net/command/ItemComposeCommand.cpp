@@ -34,13 +34,12 @@ int composeTarget(int itemId)
     return wholeOf(toolOf(itemId).para1);
 }
 
-ItemComposeCommand::ItemComposeCommand(int itemId)
-    : CommandBase("item.compose", {.error = ignored}), m_itemId(itemId)
+ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)
 {
     putParam("itemId", std::to_string(itemId));
 }
 
-void ItemComposeCommand::take(ValueDict* params)
+void ItemComposeCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
         return;

@@ -31,7 +31,7 @@ public:
     explicit ItemComposeCommand(int itemId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_itemId;
 };

@@ -61,13 +61,10 @@
 
 LogoutCommand::LogoutCommand() : CommandBase("logout") {}
 
-bool LogoutCommand::handleRecieve(ValueDict* reply)
+void LogoutCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (!params->has("zoneName"))
-        return true;
+        return;
 
     LOG_INFO("logout success");
     ChatServiceGlintbox::isAccountChanged = true;
@@ -91,7 +88,6 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
     purgeModels();
     if (Layer* panels = scenes->getCurrentLayerByLevel(SceneController::levelPanel))
         panels->setPositionY(0);
-    return true;
 }
 
 void LogoutCommand::handleNoReply()

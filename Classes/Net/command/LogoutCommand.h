@@ -10,7 +10,6 @@ class LogoutCommand : public CommandBase
 {
 public:
     LogoutCommand();
-    bool handleRecieve(ValueDict* reply) override;
     /** The player wanted to go, or was away for long: the client resets itself. */
     void handleNoReply() override;
 
@@ -26,5 +25,6 @@ public:
     static void purgeModels();
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void stopWaiting(float unused);
 };

@@ -29,8 +29,7 @@ void WinPointsUseCommand::take(ValueDict* params)
 
 // Generals and their talent trees
 
-GeneralFireCommand::GeneralFireCommand(const std::string& uuid)
-    : CommandBase("general.fire", {.error = ignored})
+GeneralFireCommand::GeneralFireCommand(const std::string& uuid) : OneWayCommand("general.fire")
 {
     putParam("uuid", uuid);
 }
@@ -70,15 +69,13 @@ SkillLevelUpCmd::SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo
 
 SkillLevelUpCmd::~SkillLevelUpCmd() = default;
 
-bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
+void SkillLevelUpCmd::takeAnswer(ValueDict* params)
 {
-    if (!CommandBase::handleRecieve(reply))
-        return false;
+    CommandBase::takeAnswer(params);
     // The first skill of a tree enchants its building.
     const auto skills = CCCommonUtils::splitString(CCCommonUtils::getPropById(m_skill->treeId, "skill"), "|");
     if (!skills.empty() && skills.front() == m_skill->skillId && m_skill->level > 0)
         post(GeneralManager::enchantmentChange);
-    return true;
 }
 
 void SkillLevelUpCmd::take(ValueDict* params)
@@ -105,7 +102,7 @@ void SkillLevelUpCmd::handleNoReply()
 
 GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& generalUid, int index,
                                                          const std::string& /*treeId*/)
-    : CommandBase("ability.confirm", {.error = ignored})
+    : OneWayCommand("ability.confirm")
 {
     putParam("gUid", generalUid);
     putParam("aIndex", index);

@@ -21,7 +21,7 @@ private:
 // Generals and their talent trees. Where a fail callback hears of a refusal, its code is 0: the player has
 // seen the error already.
 
-class GeneralFireCommand : public CommandBase
+class GeneralFireCommand : public OneWayCommand
 {
 public:
     explicit GeneralFireCommand(const std::string& uuid);
@@ -48,18 +48,18 @@ class SkillLevelUpCmd : public CommandBase
 public:
     SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo* skill);
     ~SkillLevelUpCmd() override;
-    bool handleRecieve(ValueDict* reply) override;
     /** Views have disabled their buttons until they hear of the skill. */
     void handleNoReply() override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
 
     const CCSafeObject<GeneralSkillInfo> m_skill;
 };
 
 /** Takes one of the offered trees, by its place in the offer. */
-class GeneralAbilityChooseCommand : public CommandBase
+class GeneralAbilityChooseCommand : public OneWayCommand
 {
 public:
     GeneralAbilityChooseCommand(const std::string& generalUid, int index, const std::string& treeId);
@@ -139,20 +139,20 @@ private:
     void take(ValueDict* params) override;
 };
 
-class GeneralLevelUpCommand : public CommandBase
+class GeneralLevelUpCommand : public OneWayCommand
 {
 public:
-    GeneralLevelUpCommand() : CommandBase("g.lv.up", {.error = ignored}) {}
+    GeneralLevelUpCommand() : OneWayCommand("g.lv.up") {}
 };
 
-class GeneralRecruitCommand : public CommandBase
+class GeneralRecruitCommand : public OneWayCommand
 {
 public:
-    GeneralRecruitCommand() : CommandBase("general.recruit", {.error = ignored}) {}
+    GeneralRecruitCommand() : OneWayCommand("general.recruit") {}
 };
 
-class GamblePickCommand : public CommandBase
+class GamblePickCommand : public OneWayCommand
 {
 public:
-    GamblePickCommand() : CommandBase("general.pick", {.error = ignored}) {}
+    GamblePickCommand() : OneWayCommand("general.pick") {}
 };

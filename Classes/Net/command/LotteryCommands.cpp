@@ -14,7 +14,7 @@ static void takeTotals(const ValueDict* totals, const char* key, int ResourceInf
 }
 
 LotteryActCommand::LotteryActCommand(int position, int useGold, int mode)
-    : CommandBase("lottery.start", {.error = ignored}), m_position(position), m_mode(mode)
+    : CommandBase("lottery.start"), m_position(position), m_mode(mode)
 {
     const LotteryActInfo& info = LotteryController::shared()->m_actInfo;
     putParam("type", std::to_string(mode));
@@ -24,7 +24,7 @@ LotteryActCommand::LotteryActCommand(int position, int useGold, int mode)
     putParam("useGold", std::to_string(useGold));
 }
 
-void LotteryActCommand::take(ValueDict* params)
+void LotteryActCommand::takeAnswer(ValueDict* params)
 {
     LotteryController* lottery = LotteryController::shared();
     lottery->setSendCMD(false);
@@ -62,7 +62,7 @@ void LotteryActCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
-void LotteryBuyCmd::take(ValueDict* params)
+void LotteryBuyCmd::takeAnswer(ValueDict* params)
 {
     if (const std::string code = params->getText("errorCode"); !code.empty())
         showError(code);

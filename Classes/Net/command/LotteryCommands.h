@@ -14,7 +14,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     void handleRecieve1(ValueDict* params);
     void handleRecieve2(ValueDict* params);
 
@@ -23,18 +23,18 @@ private:
 };
 
 /** Gives up the cards that are left. */
-class LotteryCanCelCmd : public CommandBase
+class LotteryCanCelCmd : public OneWayCommand
 {
 public:
-    LotteryCanCelCmd() : CommandBase("lottery.cancel", {.error = ignored}) {}
+    LotteryCanCelCmd() : OneWayCommand("lottery.cancel") {}
 };
 
 /** Buys chips. */
 class LotteryBuyCmd : public CommandBase
 {
 public:
-    LotteryBuyCmd() : CommandBase("lottery.buy", {.error = ignored}) {}
+    LotteryBuyCmd() : CommandBase("lottery.buy") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -135,14 +135,14 @@ MailReadStatusCommand::MailReadStatusCommand(const std::string& uid, int type)
 // A page of a list
 
 MailReadBatchCommand::MailReadBatchCommand(int category, int num, int offset)
-    : CommandBase("mread.batch", {.error = ignored}), m_category(category)
+    : CommandBase("mread.batch"), m_category(category)
 {
     putParam("num", num);
     putParam("offset", offset);
     putParam("type", category);
 }
 
-void MailReadBatchCommand::take(ValueDict* params)
+void MailReadBatchCommand::takeAnswer(ValueDict* params)
 {
     const std::vector<ValueDict*> entries = params->records("result");
     const int reportType = reportTypeOf(m_category);

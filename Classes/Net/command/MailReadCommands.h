@@ -42,7 +42,7 @@ public:
     MailReadBatchCommand(int category, int num, int offset);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     void addEntry(ValueDict* entry, MailInfo* list) const;
 
     int m_category;

@@ -4,12 +4,12 @@
 #include "controller/ToolController.h"
 
 /** Several of one material may be ordered, however slow the line is. */
-ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool", {.error = ignored})
+ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool")
 {
     putParam("itemId", std::to_string(itemId));
 }
 
-void ToolCreateCommand::take(ValueDict* params)
+void ToolCreateCommand::takeAnswer(ValueDict* params)
 {
     ToolController::getInstance()->retMakeTool(params);
 }
@@ -22,35 +22,34 @@ void ToolCreateCommand::handleNoReply()
 }
 
 /** Goes out `once`: renewed data may still show the job that is being collected. */
-ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid)
-    : CommandBase("havest.tool", {.error = ignored})
+ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid) : CommandBase("havest.tool")
 {
     putParam("quuid", queueUuid);
     putParam("index", 0);
 }
 
-void ToolHavestCommand::take(ValueDict* params)
+void ToolHavestCommand::takeAnswer(ValueDict* params)
 {
     ToolController::getInstance()->retGetMakeTool(params);
 }
 
-ToolQueueAddCommand::ToolQueueAddCommand(int num) : CommandBase("tool.queue.buy", {.error = ignored})
+ToolQueueAddCommand::ToolQueueAddCommand(int num) : CommandBase("tool.queue.buy")
 {
     putParam("num", num);
 }
 
-void ToolQueueAddCommand::take(ValueDict* params)
+void ToolQueueAddCommand::takeAnswer(ValueDict* params)
 {
     ToolController::getInstance()->endAddMakeToolQueue(params);
 }
 
 /** Goes out `alone`: those behind move up, and have other numbers then. */
-ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool", {.error = ignored})
+ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool")
 {
     putParam("index", index);
 }
 
-void ToolQueueCancelCommand::take(ValueDict* params)
+void ToolQueueCancelCommand::takeAnswer(ValueDict* params)
 {
     ToolController::getInstance()->endCancelMakeTool(params);
 }

@@ -11,7 +11,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 class ToolHavestCommand : public CommandBase
@@ -20,7 +20,7 @@ public:
     explicit ToolHavestCommand(const std::string& queueUuid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** One more place for jobs that wait. */
@@ -30,7 +30,7 @@ public:
     explicit ToolQueueAddCommand(int num);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Takes a job out that waits; the first one is 1. */
@@ -40,5 +40,5 @@ public:
     explicit ToolQueueCancelCommand(int index);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-void ToolMerchantGetCommand::take(ValueDict* params)
+void ToolMerchantGetCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
         return;
@@ -16,8 +16,7 @@ void ToolMerchantGetCommand::take(ValueDict* params)
 
 ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price,
                                                int priceType, int num, VoidCallback* onDone)
-    : CommandBase("hot.item.v2.buy", {.error = ignored}), m_itemId(wholeOf(itemId)), m_itemNum(itemNum),
-      m_onDone(onDone)
+    : CommandBase("hot.item.v2.buy"), m_itemId(wholeOf(itemId)), m_itemNum(itemNum), m_onDone(onDone)
 {
     putParam("itemId", itemId);
     putParam("itemNum", itemNum);
@@ -40,7 +39,7 @@ int ToolMerchantBuyCommand::findOrdered() const
     return found == offers.end() ? 0 : static_cast<int>(found - offers.begin()) + 1;
 }
 
-void ToolMerchantBuyCommand::take(ValueDict* params)
+void ToolMerchantBuyCommand::takeAnswer(ValueDict* params)
 {
     ToolController* tools = ToolController::getInstance();
     tools->m_merchantBuyIndex = findOrdered();

@@ -13,10 +13,10 @@ public:
     ToolMerchantGetCommand() : ToolMerchantGetCommand("hot.item.v2.get") {}
 
 protected:
-    explicit ToolMerchantGetCommand(const char* key) : CommandBase(key, {.error = ignored}) {}
+    explicit ToolMerchantGetCommand(const char* key) : CommandBase(key) {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Other offers, for gold. */
@@ -33,7 +33,7 @@ public:
                            VoidCallback* onDone);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     int findOrdered() const;
 
     const int m_itemId;

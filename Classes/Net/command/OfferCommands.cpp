@@ -71,9 +71,9 @@ void RandGiftRandCommod::take(ValueDict* params)
     takeRandomGift(params);
 }
 
-RequestLimitNumCommand::RequestLimitNumCommand() : CommandBase("limitgift.get", {.error = ignored}) {}
+RequestLimitNumCommand::RequestLimitNumCommand() : CommandBase("limitgift.get") {}
 
-void RequestLimitNumCommand::take(ValueDict* params)
+void RequestLimitNumCommand::takeAnswer(ValueDict* params)
 {
     if (params->read("cur_limitbuy_gift_num", GlobalData::shared()->limitGiftCount))
         post(GoldExchangeController::limitNumChange);

@@ -53,5 +53,5 @@ public:
     RequestLimitNumCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -4,7 +4,7 @@
 #include "controller/AllianceManager.h"
 #include "controller/PortActController.h"
 
-void TimeRwdCommand::take(ValueDict* params)
+void TimeRwdCommand::takeAnswer(ValueDict* params)
 {
     PortActController::getInstance()->endTimeRwd(params);
 }
@@ -20,14 +20,13 @@ void TimeExchangeInitCommand::take(ValueDict* params)
     PortActController::getInstance()->endGetExchangeData(params, m_kind);
 }
 
-TimeExchangeCommand::TimeExchangeCommand(int minutes, int secondsOnline)
-    : CommandBase("online.reward", {.error = ignored})
+TimeExchangeCommand::TimeExchangeCommand(int minutes, int secondsOnline) : CommandBase("online.reward")
 {
     putParam("online", minutes);
     putParam("time", secondsOnline);
 }
 
-void TimeExchangeCommand::take(ValueDict* params)
+void TimeExchangeCommand::takeAnswer(ValueDict* params)
 {
     PortActController::getInstance()->endExchange(params);
 }
@@ -44,7 +43,7 @@ void DailyRewardInitCommand::take(ValueDict* params)
 }
 
 DailyRewardCheckInCommand::DailyRewardCheckInCommand(bool vip, int num, int newNum, int oldNum)
-    : CommandBase("signIn.reward", {.error = ignored}), m_vip(vip)
+    : CommandBase("signIn.reward"), m_vip(vip)
 {
     putParam("vip", vip ? 1 : 0);
     putParam("num", num);
@@ -52,7 +51,7 @@ DailyRewardCheckInCommand::DailyRewardCheckInCommand(bool vip, int num, int newN
     putParam("oldNum", oldNum);
 }
 
-void DailyRewardCheckInCommand::take(ValueDict* params)
+void DailyRewardCheckInCommand::takeAnswer(ValueDict* params)
 {
     PortActController::getInstance()->endGetCheckInRwd(params, m_vip);
     post(AllianceManager::helpNumChange);
@@ -65,7 +64,7 @@ void DailyRewardCheckInCommand::handleNoReply()
     PortActController::getInstance()->postCheckInEnd(m_vip);
 }
 
-void NewPlayerRewardCommand::take(ValueDict* params)
+void NewPlayerRewardCommand::takeAnswer(ValueDict* params)
 {
     PortActController::getInstance()->endGetNewPlayerRD(params);
 }

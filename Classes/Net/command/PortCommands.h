@@ -6,11 +6,11 @@
 class TimeRwdCommand : public CommandBase
 {
 public:
-    TimeRwdCommand() : CommandBase("cargo.reward", {.error = ignored}) {}
+    TimeRwdCommand() : CommandBase("cargo.reward") {}
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The time online and its rewards. The kind chooses the notice that tells of the reply. */
@@ -33,7 +33,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The days of the sign-in. */
@@ -54,7 +54,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     bool m_vip;
 };
@@ -63,9 +63,9 @@ private:
 class NewPlayerRewardCommand : public CommandBase
 {
 public:
-    NewPlayerRewardCommand() : CommandBase("fresh.signIn", {.error = ignored}) {}
+    NewPlayerRewardCommand() : CommandBase("fresh.signIn") {}
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

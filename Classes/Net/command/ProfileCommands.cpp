@@ -28,12 +28,10 @@ ChangeNickNameCommand::ChangeNickNameCommand(const std::string& nickName, const 
     putParam("goodsUid", goodsUid);
 }
 
-bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
+void ChangeNickNameCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     post(answered);
-    return CommandBase::handleRecieve(reply);
+    CommandBase::takeAnswer(params);
 }
 
 void ChangeNickNameCommand::take(ValueDict* params)
@@ -94,13 +92,12 @@ void UpdatePicCommand::take(ValueDict* params)
     post("msg_change_player_pic");
 }
 
-FlagSettingCommand::FlagSettingCommand(int flag)
-    : CommandBase("user.update.flag", {.error = ignored}), m_former(player().flag)
+FlagSettingCommand::FlagSettingCommand(int flag) : CommandBase("user.update.flag"), m_former(player().flag)
 {
     putParam("flag", flag);
 }
 
-void FlagSettingCommand::take(ValueDict* params)
+void FlagSettingCommand::takeAnswer(ValueDict* params)
 {
     if (const std::string code = params->getText("errorCode"); !code.empty())
     {
@@ -115,17 +112,17 @@ void FlagSettingCommand::take(ValueDict* params)
         params->read("flag", player().flag);
 }
 
-SetUserEquipShowCommand::SetUserEquipShowCommand(int show) : CommandBase("equip.show", {.error = ignored})
+SetUserEquipShowCommand::SetUserEquipShowCommand(int show) : OneWayCommand("equip.show")
 {
     putParam("show", show);
 }
 
-daltoncmd::daltoncmd(int set) : CommandBase("colorblind.set", {.error = ignored})
+daltoncmd::daltoncmd(int set) : CommandBase("colorblind.set")
 {
     putParam("set", set);
 }
 
-void daltoncmd::take(ValueDict* params)
+void daltoncmd::takeAnswer(ValueDict* params)
 {
     if (!params->getText("errorCode").empty())
         return;

@@ -21,10 +21,10 @@ public:
     static constexpr const char* renamed = "msg_change_player_NAME";
 
     ChangeNickNameCommand(const std::string& nickName, const std::string& goodsUid);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
     static void showNewName();
 
@@ -60,13 +60,13 @@ public:
     explicit FlagSettingCommand(int flag);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_former;
 };
 
 /** Whether others see the player's equipment. */
-class SetUserEquipShowCommand : public CommandBase
+class SetUserEquipShowCommand : public OneWayCommand
 {
 public:
     explicit SetUserEquipShowCommand(int show);
@@ -79,7 +79,7 @@ public:
     explicit daltoncmd(int set);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The secretary. */

@@ -29,14 +29,11 @@ QuestRewardCommand::QuestRewardCommand(const std::string& id, bool /*fromHud*/)
     LOG_INFO("claiming quest %s", id.c_str());
 }
 
-bool QuestRewardCommand::handleRecieve(ValueDict* reply)
+void QuestRewardCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     LOG_INFO("reply for quest %s", m_id.c_str());
-    CommandBase::handleRecieve(reply);
+    CommandBase::takeAnswer(params);
     QuestController::getInstance()->resetGettingRewardFlag();
-    return true;
 }
 
 static ValueArray* asTaskList(RefObject* task)
@@ -67,33 +64,33 @@ void QuestRewardCommand::take(ValueDict* params)
     SoundController::sharedSound()->playEffects("city_complete");
 }
 
-QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd", {.error = ignored})
+QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd")
 {
     setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 
-void QuestStageRDCommand::take(ValueDict* params)
+void QuestStageRDCommand::takeAnswer(ValueDict* params)
 {
     QuestController::getInstance()->endGetStateRd(params);
 }
 
-GetRdCommand::GetRdCommand(int rewardId) : CommandBase("get.rd.info", {.error = ignored})
+GetRdCommand::GetRdCommand(int rewardId) : CommandBase("get.rd.info")
 {
     putParam("rewardId", rewardId);
     setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 
-void GetRdCommand::take(ValueDict* params)
+void GetRdCommand::takeAnswer(ValueDict* params)
 {
     QuestController::getInstance()->endGetRewardById(params);
 }
 
-FSTaskCommand::FSTaskCommand(int platform) : CommandBase("praise.receive", {.error = ignored})
+FSTaskCommand::FSTaskCommand(int platform) : CommandBase("praise.receive")
 {
     putParam("platforom", platform);
 }
 
-void FSTaskCommand::take(ValueDict* params)
+void FSTaskCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
         callFail(NetResult::createWithFail(params));
@@ -101,18 +98,17 @@ void FSTaskCommand::take(ValueDict* params)
         callSuccess(NetResult::createWithSuccess(params));
 }
 
-UpdateUserTaskId::UpdateUserTaskId(const std::string& taskId)
-    : CommandBase("user.update.taskId", {.error = ignored})
+UpdateUserTaskId::UpdateUserTaskId(const std::string& taskId) : CommandBase("user.update.taskId")
 {
     putParam("taskId", taskId);
 }
 
-void UpdateUserTaskId::take(ValueDict* params)
+void UpdateUserTaskId::takeAnswer(ValueDict* params)
 {
     QuestController::getInstance()->m_trackedTaskId = params->getText("taskId");
 }
 
-QuestSubmitCommand::QuestSubmitCommand(BoxedValue* id) : CommandBase("task.submit", {.error = ignored})
+QuestSubmitCommand::QuestSubmitCommand(BoxedValue* id) : OneWayCommand("task.submit")
 {
     putParam("taskId", id);
 }
@@ -130,8 +126,7 @@ void QuestRewardInfoGetCommand::take(ValueDict* params)
         post(QuestController::questRewardDataBack);
 }
 
-PhasedRecordCommand::PhasedRecordCommand(int period, int state)
-    : CommandBase("period.target.log", {.error = ignored})
+PhasedRecordCommand::PhasedRecordCommand(int period, int state) : OneWayCommand("period.target.log")
 {
     putParam("period", period);
     putParam("state", state);

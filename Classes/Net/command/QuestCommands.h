@@ -9,9 +9,9 @@ class QuestRewardCommand : public CommandBase
 {
 public:
     QuestRewardCommand(const std::string& id, bool fromHud);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
 
     std::string m_id;
@@ -24,7 +24,7 @@ public:
     QuestStageRDCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Asks what a reward id stands for. */
@@ -34,7 +34,7 @@ public:
     explicit GetRdCommand(int rewardId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The player has gone to do a quest outside the game. */
@@ -50,7 +50,7 @@ public:
     explicit FSTaskCommand(int platform);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Which quest the head-up display shows. */
@@ -60,11 +60,11 @@ public:
     explicit UpdateUserTaskId(const std::string& taskId);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Hands in a quest. */
-class QuestSubmitCommand : public CommandBase
+class QuestSubmitCommand : public OneWayCommand
 {
 public:
     explicit QuestSubmitCommand(BoxedValue* id);
@@ -81,7 +81,7 @@ private:
 };
 
 /** The player looked at the current phase of the castle's quests. */
-class PhasedRecordCommand : public CommandBase
+class PhasedRecordCommand : public OneWayCommand
 {
 public:
     PhasedRecordCommand(int period, int state);

@@ -9,12 +9,9 @@
 #include "model/FunBuildInfo.h"
 #include "model/ServerTime.h"
 
-QueueCommand::QueueCommand(const std::string& key, Take take)
-    : CommandBase(key, {.error = ignored}), m_take(take)
-{
-}
+QueueCommand::QueueCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
 
-void QueueCommand::take(ValueDict* params)
+void QueueCommand::takeAnswer(ValueDict* params)
 {
     (QueueController::getInstance()->*m_take)(params);
 }
@@ -70,9 +67,9 @@ static void askForTime(int buildKey)
     city->getDataFromServer();
 }
 
-void QueueCCDCommand::take(ValueDict* params)
+void QueueCCDCommand::takeAnswer(ValueDict* params)
 {
-    QueueCommand::take(params);
+    QueueCommand::takeAnswer(params);
     auto* valley = DragonBuildingController::getInstance();
     if (!params->has("errorCode"))
         return valley->confirmSpeedUp(m_buildKey, getWorldTime(params, "updateTime"));

@@ -12,7 +12,7 @@ protected:
     using Take = void (QueueController::*)(ValueDict* params);
 
     QueueCommand(const std::string& key, Take take);
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
 private:
     const Take m_take;
@@ -37,7 +37,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     const int m_buildKey;
 };

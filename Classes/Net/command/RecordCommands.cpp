@@ -9,7 +9,7 @@
 bool PayRecordCommand::isSendRecord = false;
 
 DataRecordCommand::DataRecordCommand(int type, ValueArray* param, ValueArray* data)
-    : CommandBase("stat.log", {.error = ignored})
+    : OneWayCommand("stat.log")
 {
     putParam("type", type);
     if (param && param->count() > 0)
@@ -18,41 +18,40 @@ DataRecordCommand::DataRecordCommand(int type, ValueArray* param, ValueArray* da
         putParam("data", data);
 }
 
-GuideRecordCommand::GuideRecordCommand(const std::string& step) : CommandBase("stat.tt", {.error = ignored})
+GuideRecordCommand::GuideRecordCommand(const std::string& step) : OneWayCommand("stat.tt")
 {
     putParam("id", step);
 }
 
 PushRecordCommand::PushRecordCommand(const std::string& received, const std::string& opened)
-    : CommandBase("push.record", {.error = ignored})
+    : CommandBase("push.record")
 {
     putParam("pushRecordData", received);
     putParam("pushClickData", opened);
 }
 
-void PushRecordCommand::take(ValueDict* /*params*/)
+void PushRecordCommand::takeAnswer(ValueDict* /*params*/)
 {
     CCDevice::clearPushCache();
 }
 
-PayRecordCommand::PayRecordCommand(const std::string& exchangeId)
-    : CommandBase("pay.action", {.error = ignored})
+PayRecordCommand::PayRecordCommand(const std::string& exchangeId) : CommandBase("pay.action")
 {
     putParam("exchangeId", exchangeId);
     putParam("pf", GlobalData::shared()->publishChannel);
 }
 
-void PayRecordCommand::take(ValueDict* /*params*/)
+void PayRecordCommand::takeAnswer(ValueDict* /*params*/)
 {
     isSendRecord = false;
 }
 
-DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get", {.error = ignored})
+DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get")
 {
     putParam("version", CCDevice::getVersionName());
 }
 
-void DRConfigCommand::take(ValueDict* params)
+void DRConfigCommand::takeAnswer(ValueDict* params)
 {
     if (RefObject* packs = params->get("drconfig"))
         DynamicResourceController::getInstance()->initCommonInfo(packs);

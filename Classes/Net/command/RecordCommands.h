@@ -7,14 +7,14 @@ class ValueArray;
 // What the player did, reported to the server, and small requests beside the log-in data.
 
 /** Something that a feature records under its own type. */
-class DataRecordCommand : public CommandBase
+class DataRecordCommand : public OneWayCommand
 {
 public:
     explicit DataRecordCommand(int type, ValueArray* param = nullptr, ValueArray* data = nullptr);
 };
 
 /** A step of the tutorial. */
-class GuideRecordCommand : public CommandBase
+class GuideRecordCommand : public OneWayCommand
 {
 public:
     explicit GuideRecordCommand(const std::string& step);
@@ -27,7 +27,7 @@ public:
     PushRecordCommand(const std::string& received, const std::string& opened);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** A tap on an offer of the gold store. */
@@ -43,7 +43,7 @@ public:
     static bool isSendRecord;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Which common resource packs there are. */
@@ -53,7 +53,7 @@ public:
     DRConfigCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** A request of the scripts, which find its reply under the same key. */

@@ -6,9 +6,9 @@
 #include "controller/ScienceController.h"
 #include "model/GlobalData.h"
 
-ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init", {.error = ignored}) {}
+ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init") {}
 
-void ScienceDataInitCommand::take(ValueDict* params)
+void ScienceDataInitCommand::takeAnswer(ValueDict* params)
 {
     ScienceInfo& tree = GlobalData::shared()->scienceInfo;
     tree.initSelf();
@@ -20,7 +20,7 @@ void ScienceDataInitCommand::take(ValueDict* params)
     ScienceController::getInstance()->initAllianceScienceData(params->getArray("allianceScience"));
 }
 
-void ScienceCommand::take(ValueDict* params)
+void ScienceCommand::takeAnswer(ValueDict* params)
 {
     (ScienceController::getInstance()->*m_take)(params);
 }
@@ -55,9 +55,9 @@ AllScienceResearchCommand::AllScienceResearchCommand(int scienceId)
     putParam("scienceId", scienceId);
 }
 
-void AllScienceResearchCommand::take(ValueDict* params)
+void AllScienceResearchCommand::takeAnswer(ValueDict* params)
 {
-    ScienceCommand::take(params);
+    ScienceCommand::takeAnswer(params);
     const std::string error = params->getText("errorCode");
     if (!error.empty())
         showError(error);
@@ -81,9 +81,9 @@ AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)
                                        : science->highContribute;
 }
 
-void AllScienceDonateCommand::take(ValueDict* params)
+void AllScienceDonateCommand::takeAnswer(ValueDict* params)
 {
-    ScienceCommand::take(params);
+    ScienceCommand::takeAnswer(params);
     if (!params->getText("errorCode").empty())
         return;
     const std::string gain = std::to_string(m_contribution);

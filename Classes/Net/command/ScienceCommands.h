@@ -11,7 +11,7 @@ public:
     ScienceDataInitCommand();
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** A command whose reply, refusal or not, the controller takes. No callback hears of it. */
@@ -19,8 +19,8 @@ class ScienceCommand : public CommandBase
 {
 protected:
     using Take = void (ScienceController::*)(ValueDict* params);
-    ScienceCommand(const std::string& key, Take take) : CommandBase(key, {.error = ignored}), m_take(take) {}
-    void take(ValueDict* params) override;
+    ScienceCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
+    void takeAnswer(ValueDict* params) override;
 
 private:
     const Take m_take;
@@ -55,7 +55,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Takes one of the offers to donate. */
@@ -66,7 +66,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     int m_contribution = 0; // that the offer promised; the reply brings other offers
 };

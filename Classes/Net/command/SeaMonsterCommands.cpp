@@ -2,13 +2,12 @@
 
 #include "controller/SeaMonsterController.h"
 
-SeaMonsterApplyCommand::SeaMonsterApplyCommand(const std::string& monsterUid)
-    : CommandBase("al.kraken.apply", {.error = ignored})
+SeaMonsterApplyCommand::SeaMonsterApplyCommand(const std::string& monsterUid) : CommandBase("al.kraken.apply")
 {
     putParam("uuid", monsterUid);
 }
 
-void SeaMonsterApplyCommand::take(ValueDict* params)
+void SeaMonsterApplyCommand::takeAnswer(ValueDict* params)
 {
     const std::string uid = params->getText("uuid");
     if (!params->getText("errorCode").empty() || uid.empty())

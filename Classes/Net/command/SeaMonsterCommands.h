@@ -11,7 +11,7 @@ public:
     explicit SeaMonsterApplyCommand(const std::string& monsterUid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The alliance's monsters. */

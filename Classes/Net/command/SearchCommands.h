@@ -9,6 +9,9 @@ class SearchCommand : public CommandBase
 {
 protected:
     SearchCommand(const char* command, const std::string& key, int page);
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };
 
 class SearchPlayerCommand : public SearchCommand

@@ -35,8 +35,7 @@ void PushSettingCommand::take(ValueDict* /*params*/)
         }
 }
 
-SuggestionCommand::SuggestionCommand(const std::string& contents)
-    : CommandBase("suggestion.make", {.error = ignored})
+SuggestionCommand::SuggestionCommand(const std::string& contents) : OneWayCommand("suggestion.make")
 {
     putParam("contents", contents);
 }

@@ -31,7 +31,7 @@ private:
 };
 
 /** A letter to the makers of the game. */
-class SuggestionCommand : public CommandBase
+class SuggestionCommand : public OneWayCommand
 {
 public:
     explicit SuggestionCommand(const std::string& contents);

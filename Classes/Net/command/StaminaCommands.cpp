@@ -88,7 +88,7 @@ void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
 }
 
 AllianceStaminaHelpComamnd::AllianceStaminaHelpComamnd(const std::string& requestUuid)
-    : CommandBase("alliance.stamina.help", {.error = ignored})
+    : OneWayCommand("alliance.stamina.help")
 {
     putParam("uuid", requestUuid);
 }

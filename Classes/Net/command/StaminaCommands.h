@@ -50,7 +50,7 @@ private:
 };
 
 /** Answers one of them; the new list comes as a push. */
-class AllianceStaminaHelpComamnd : public CommandBase
+class AllianceStaminaHelpComamnd : public OneWayCommand
 {
 public:
     explicit AllianceStaminaHelpComamnd(const std::string& requestUuid);

@@ -4,16 +4,12 @@
 #include "Ext/Everyday.h"
 #include "Net/command/StaminaCommands.h"
 
-bool TerritoryBuildingCommand::handleRecieve(ValueDict* reply)
+void TerritoryBuildingCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         failWithHint(params);
     else
         take(params);
-    return true;
 }
 
 WorldAllianceAreaCreateCommand::WorldAllianceAreaCreateCommand(unsigned point, const std::string& uid)
@@ -99,9 +95,9 @@ WorldTerritoryBannerCancelCommand::WorldTerritoryBannerCancelCommand(const std::
     putParam("uid", uid);
 }
 
-AllianceTileAttackCmd::AllianceTileAttackCmd() : CommandBase("alliance.tile.attack", {.error = ignored}) {}
+AllianceTileAttackCmd::AllianceTileAttackCmd() : CommandBase("alliance.tile.attack") {}
 
-void AllianceTileAttackCmd::take(ValueDict* params)
+void AllianceTileAttackCmd::takeAnswer(ValueDict* params)
 {
     takeCount(params);
 }

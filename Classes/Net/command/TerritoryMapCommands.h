@@ -9,11 +9,9 @@
  */
 class TerritoryBuildingCommand : public TileCommand
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     using TileCommand::TileCommand;
+    void takeAnswer(ValueDict* params) override;
 };
 
 // Fortresses
@@ -102,5 +100,5 @@ public:
     static void takeCount(ValueDict* params);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

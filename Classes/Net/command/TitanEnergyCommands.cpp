@@ -25,13 +25,12 @@ void KillTitanGetEnergyListCommand::take(ValueDict* params)
         post(energyPresents, presents);
 }
 
-KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids)
-    : CommandBase("killTitan.award.energy", {.error = ignored})
+KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids) : CommandBase("killTitan.award.energy")
 {
     putParam("uuids", uuids);
 }
 
-void KillTitangetEnergyCmd::take(ValueDict* params)
+void KillTitangetEnergyCmd::takeAnswer(ValueDict* params)
 {
     const ValueDict* left = params->getDict("list");
     if (ValueArray* presents = left ? left->getArray("arr") : nullptr)
@@ -44,7 +43,7 @@ void KillTitangetEnergyCmd::take(ValueDict* params)
     }
 }
 
-void KillTitanInviteFBFriendAward::take(ValueDict* params)
+void KillTitanInviteFBFriendAward::takeAnswer(ValueDict* params)
 {
     if (params->has("canInvite"))
         FriendsController::getInstance()->canInvite = params->getInt("canInvite") != 0;

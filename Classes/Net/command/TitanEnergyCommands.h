@@ -33,15 +33,15 @@ public:
     explicit KillTitangetEnergyCmd(const std::string& uuids);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The player has invited all his friends on the social network. */
 class KillTitanInviteFBFriendAward : public CommandBase
 {
 public:
-    KillTitanInviteFBFriendAward() : CommandBase("killTitan.invite.fbfriend.award", {.error = ignored}) {}
+    KillTitanInviteFBFriendAward() : CommandBase("killTitan.invite.fbfriend.award") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -5,16 +5,12 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 
-bool TreasureMapCommand::handleRecieve(ValueDict* reply)
+void TreasureMapCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         showError(params->getText("errorCode"), textHint);
     else
         take(params);
-    return true;
 }
 
 WorldTreasureMapGetCommand::WorldTreasureMapGetCommand(const std::string& itemId)
@@ -24,12 +20,10 @@ WorldTreasureMapGetCommand::WorldTreasureMapGetCommand(const std::string& itemId
 }
 
 /** The maps' view waits for this notice, also when there is nothing new. */
-bool WorldTreasureMapGetCommand::handleRecieve(ValueDict* reply)
+void WorldTreasureMapGetCommand::takeAnswer(ValueDict* params)
 {
-    if (!TreasureMapCommand::handleRecieve(reply))
-        return false;
+    TreasureMapCommand::takeAnswer(params);
     post(WorldController::treasureChange);
-    return true;
 }
 
 void WorldTreasureMapGetCommand::handleNoReply()

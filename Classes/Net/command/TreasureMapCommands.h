@@ -5,11 +5,9 @@
 /** What the requests about treasure maps share: a refusal is a hint, and nobody is called back. */
 class TreasureMapCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     using CommandBase::CommandBase;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Reads the player's maps of one item that have no dig site yet. */
@@ -17,10 +15,10 @@ class WorldTreasureMapGetCommand : public TreasureMapCommand
 {
 public:
     explicit WorldTreasureMapGetCommand(const std::string& itemId);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
 };
 

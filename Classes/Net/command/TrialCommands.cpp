@@ -2,7 +2,7 @@
 
 #include "controller/ActivityController.h"
 
-void TrialCommand::take(ValueDict* params)
+void TrialCommand::takeAnswer(ValueDict* params)
 {
     (ActivityController::getInstance()->*m_ending)(params);
 }
@@ -13,10 +13,10 @@ TrialStartCmd::TrialStartCmd(int type)
     putParam("type", type);
 }
 
-void TrialStartCmd::take(ValueDict* params)
+void TrialStartCmd::takeAnswer(ValueDict* params)
 {
     params->set("type", std::to_string(m_type));
-    TrialCommand::take(params);
+    TrialCommand::takeAnswer(params);
 }
 
 TrialBuyCmd::TrialBuyCmd() : TrialCommand("trial.buy", &ActivityController::endTrialBuyCmd) {}
@@ -25,13 +25,13 @@ TrialRwdCmd::TrialRwdCmd() : TrialCommand("trial.reward", &ActivityController::e
 
 TrialFinishCmd::TrialFinishCmd() : TrialCommand("trial.finish", &ActivityController::endTrialFinishCmd) {}
 
-TrialAtkCmd::TrialAtkCmd(ValueDict* attack) : CommandBase("trial.atk", {.error = ignored})
+TrialAtkCmd::TrialAtkCmd(ValueDict* attack) : CommandBase("trial.atk")
 {
     putParam("gold", attack->getBool("gold"));
     putParam("ids", attack->getText("ids"));
 }
 
-void TrialAtkCmd::take(ValueDict* params)
+void TrialAtkCmd::takeAnswer(ValueDict* params)
 {
     ActivityController::getInstance()->endAtkCmd(params);
 }

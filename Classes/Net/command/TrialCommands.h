@@ -9,11 +9,8 @@ class TrialCommand : public CommandBase
 {
 protected:
     using Ending = void (ActivityController::*)(ValueDict* params);
-    TrialCommand(const std::string& key, Ending ending)
-        : CommandBase(key, {.error = ignored}), m_ending(ending)
-    {
-    }
-    void take(ValueDict* params) override;
+    TrialCommand(const std::string& key, Ending ending) : CommandBase(key), m_ending(ending) {}
+    void takeAnswer(ValueDict* params) override;
 
 private:
     Ending m_ending;
@@ -32,7 +29,7 @@ public:
     explicit TrialStartCmd(int type);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     int m_type;
 };
@@ -66,5 +63,5 @@ public:
     void handleNoReply() override;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -32,12 +32,10 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
 }
 
 /** However it ends, the item's row waits for it. */
-bool WorldMarchSpeedUpCommand::handleRecieve(ValueDict* reply)
+void WorldMarchSpeedUpCommand::takeAnswer(ValueDict* params)
 {
-    if (!CommandBase::handleRecieve(reply))
-        return false;
+    CommandBase::takeAnswer(params);
     post(ToolController::toolChange);
-    return true;
 }
 
 void WorldMarchSpeedUpCommand::take(ValueDict* /*params*/)
@@ -99,7 +97,7 @@ bool WorldMarchDetailCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-void WorldMarchTroopsCommand::take(ValueDict* params)
+void WorldMarchTroopsCommand::takeAnswer(ValueDict* params)
 {
     if (params->has("errorCode"))
     {
@@ -118,7 +116,7 @@ void WorldMarchTroopsCommand::take(ValueDict* params)
     }
 }
 
-void WorldMarchTimeUpCheckCommand::take(ValueDict* params)
+void WorldMarchTimeUpCheckCommand::takeAnswer(ValueDict* params)
 {
     TimeUpMarchProcesser::getInstance()->requestDataBack(params->getText("errorCode").empty() ? params
                                                                                               : nullptr);

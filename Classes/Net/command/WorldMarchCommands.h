@@ -19,10 +19,10 @@ class WorldMarchSpeedUpCommand : public CommandBase
 {
 public:
     WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid, int itemId = 0);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void takeAnswer(ValueDict* params) override;
     void take(ValueDict* params) override;
 
     int m_itemId;
@@ -63,18 +63,18 @@ class WorldMarchTroopsCommand : public CommandBase
 public:
     static constexpr const char* updateTroops = "updateTroops"; // a notice without an object
 
-    WorldMarchTroopsCommand() : CommandBase("build.get_school_info", {.error = ignored}) {}
+    WorldMarchTroopsCommand() : CommandBase("build.get_school_info") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Asks for all of the player's marches, because some are overdue. */
 class WorldMarchTimeUpCheckCommand : public CommandBase
 {
 public:
-    WorldMarchTimeUpCheckCommand() : CommandBase("world.user.march", {.error = ignored}) {}
+    WorldMarchTimeUpCheckCommand() : CommandBase("world.user.march") {}
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 };

@@ -136,11 +136,8 @@ WorldCrossCityMoveCommand::WorldCrossCityMoveCommand(unsigned index, const std::
     putParam("serverId", serverId);
 }
 
-bool WorldCrossCityMoveCommand::handleRecieve(ValueDict* reply)
+void WorldCrossCityMoveCommand::takeAnswer(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     const ValueDict* server = serverIn(params);
     if (!params->has("errorCode") && !server)
         params->set("errorCode", "E100000");
@@ -148,14 +145,13 @@ bool WorldCrossCityMoveCommand::handleRecieve(ValueDict* reply)
     {
         unlockMap();
         failWithHint(params);
-        return true;
+        return;
     }
     MailController::getInstance()->quitAllChatRoom();
     takeSwitchSnapshot();
     if (FBUtilies::fbIsLogin())
         FBUtilies::fbLogout();
     switchToServer(server, params->getText("uid"));
-    return true;
 }
 
 void WorldCrossCityMoveCommand::handleNoReply()
@@ -189,12 +185,12 @@ bool RefuseTeleportCommand::handleRecieve(ValueDict* reply)
 }
 
 GetNearestPointCommand::GetNearestPointCommand(unsigned index, const std::string& mailUid)
-    : CommandBase("point.nearest.find", {.error = ignored}), m_mailUid(mailUid)
+    : CommandBase("point.nearest.find"), m_mailUid(mailUid)
 {
     putParam("point", static_cast<int>(index));
 }
 
-void GetNearestPointCommand::take(ValueDict* params)
+void GetNearestPointCommand::takeAnswer(ValueDict* params)
 {
     ValueDict* answer = ValueDict::create();
     answer->set("params", params);

@@ -49,8 +49,10 @@ class WorldCrossCityMoveCommand : public TileCommand
 {
 public:
     WorldCrossCityMoveCommand(unsigned index, const std::string& itemUuid, int serverId);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** Declines the alliance's invitation to move. */
@@ -68,7 +70,7 @@ public:
     GetNearestPointCommand(unsigned index, const std::string& mailUid);
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
 
     std::string m_mailUid;
 };

@@ -13,7 +13,7 @@ static void tellViews(const char* notice, RefObject* object = BoxedBool::create(
     post(WorldTaskController::freeTaskChange);
 }
 
-void WorldTaskCommand::take(ValueDict* params)
+void WorldTaskCommand::takeAnswer(ValueDict* params)
 {
     WorldTaskController::getInstance()->getDataFromSever(params);
     announce(!params->has("errorCode"));

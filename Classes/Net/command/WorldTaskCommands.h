@@ -12,15 +12,12 @@ public:
     void handleNoReply() override;
 
 protected:
-    explicit WorldTaskCommand(const std::string& key)
-        : CommandBase(key, {.error = ignored, .needsParams = true})
-    {
-    }
+    explicit WorldTaskCommand(const std::string& key) : CommandBase(key, {.needsParams = true}) {}
     /** Tells the views. */
     virtual void announce(bool succeeded) = 0;
 
 private:
-    void take(ValueDict* params) override;
+    void takeAnswer(ValueDict* params) override;
     /** Comes with the tasks that are asked for after a lost reply; null asks for none. */
     virtual const char* noticeAfterLoss() const;
 };

@@ -95,7 +95,7 @@ void WorldCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
-WorldLeaveCommand::WorldLeaveCommand() : CommandBase("world.leave", {.error = ignored}) {}
+WorldLeaveCommand::WorldLeaveCommand() : OneWayCommand("world.leave") {}
 
 WorldDetailCommand::WorldDetailCommand(unsigned index, int serverId) : TileCommand("world.get.detail", index)
 {

@@ -23,7 +23,7 @@ private:
 };
 
 /** The player no longer looks at the map. */
-class WorldLeaveCommand : public CommandBase
+class WorldLeaveCommand : public OneWayCommand
 {
 public:
     WorldLeaveCommand();

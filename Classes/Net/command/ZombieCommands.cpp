@@ -1,7 +1,6 @@
 #include "Net/command/ZombieCommands.h"
 
-ZombiePushCommand::ZombiePushCommand(const std::string& zombieId)
-    : CommandBase("get.zombie", {.error = ignored})
+ZombiePushCommand::ZombiePushCommand(const std::string& zombieId) : OneWayCommand("get.zombie")
 {
     if (!zombieId.empty())
         putParam("zombieId", zombieId);

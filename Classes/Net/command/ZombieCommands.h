@@ -5,7 +5,7 @@
 #include <string>
 
 /** The zombies in the city. */
-class ZombiePushCommand : public CommandBase
+class ZombiePushCommand : public OneWayCommand
 {
 public:
     explicit ZombiePushCommand(const std::string& zombieId);
