@@ -5,6 +5,7 @@
 #include "Net/Refusal.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
+#include "controller/ToolController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "model/EffectId.h"
@@ -132,6 +133,39 @@ int BuildingController::getBuildTime(const FunBuildInfo& building)
 {
     const double percent = CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed);
     return static_cast<int>(building.time / (1 + percent / 100));
+}
+
+bool BuildingController::hasItems(const FunBuildInfo& building)
+{
+    return std::ranges::all_of(readPairs(building.item),
+                               [](const auto& need) { return toolOf(need.first).getCNT() >= need.second; });
+}
+
+void BuildingController::payItems(const FunBuildInfo& building, int key)
+{
+    Items used;
+    for (const auto& [id, count] : readPairs(building.item))
+    {
+        const int taken = std::min(count, toolOf(id).getCNT());
+        if (taken > 0 && ToolController::getInstance()->useTool(id, taken, false))
+            used.emplace_back(id, taken);
+    }
+    m_requests[key] = used;
+}
+
+void BuildingController::giveItemsBack(int key)
+{
+    const Items used = m_requests[key];
+    endRequest(key);
+    for (const auto& [id, count] : used)
+        ToolController::getInstance()->giveBack(id, count);
+}
+
+void BuildingController::endRequest(int key)
+{
+    m_requests.erase(key);
+    if (FunBuildInfo* building = getFunbuildById_2(key))
+        building->timedUpgradePending = false;
 }
 
 void BuildingController::cancelBuildState(int key)

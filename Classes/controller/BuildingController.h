@@ -7,6 +7,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 class ValueDict;
@@ -53,6 +54,15 @@ public:
     int getUpRoCrtNum();
 
     // Work
+    /** Whether the bag holds all items that the building costs. */
+    static bool hasItems(const FunBuildInfo& building);
+    /** Work that the server has not confirmed yet can't end: nobody knows what it brings. */
+    bool awaitsReply(int key) const { return m_requests.contains(key); }
+    /**
+     * No reply is awaited any more. Work that the server never confirmed runs to the end of its time, where
+     * nobody knows what it brings and the server is asked.
+     */
+    void endRequest(int key);
     void cancelBuildState(int key);
     void retCostCD(ValueDict* params);
     /** The level that the work on a building leads to. */
@@ -98,6 +108,10 @@ protected:
     void loadSlots(const char* group);
     /** In seconds, with the player's build speed. */
     static int getBuildTime(const FunBuildInfo& building);
+    /** Uses up the items that the building costs, as far as there are any, and notes them for a refusal. */
+    void payItems(const FunBuildInfo& building, int key);
+    /** After a refusal, which ends the request. */
+    void giveItemsBack(int key);
     void afterSending();
     /** The work has ended, and what it brings was never told. */
     void finishUnknown(FunBuildInfo& building);
@@ -105,5 +119,7 @@ protected:
     /** What stands on two slots changes places, with its queue and its next level. */
     void swapPositions(int from, int to);
 
-    bool m_resynchronising = false; // something went wrong, and the server has not told yet how all stands
+    using Items = std::vector<std::pair<int, int>>; // ids and counts
+    std::map<int, Items> m_requests; // work that the server has not confirmed yet, and what it used up
+    bool m_resynchronising = false;  // something went wrong, and the server has not told yet how all stands
 };

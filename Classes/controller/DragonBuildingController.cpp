@@ -68,8 +68,8 @@ void DragonBuildingController::retDataFromServer(ValueDict* data)
         return;
     }
     // The data tell how all stands: a refusal has nothing left to give back or to undo.
-    for (auto& [key, paid] : m_paidItems)
-        paid.clear();
+    for (auto& [key, used] : m_requests)
+        used.clear();
     m_spedUp.clear();
     for (ValueDict* entry : recordsOf(list))
     {

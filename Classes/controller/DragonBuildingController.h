@@ -80,10 +80,6 @@ public:
     void confirmSpeedUp(int key, double end);
     /** The server has refused that: the work runs on as long as before. */
     void resumeWork(int key);
-    /** Until then nobody knows what the work brings. */
-    bool awaitsReply(int key) const { return m_paidItems.contains(key); }
-    /** No reply will come. */
-    void endRequest(int key) { m_paidItems.erase(key); }
     void checkFreeTime(bool force);
     // Replies. A refusal names no building, so the key is that of the request.
     void endOpenFunBuild(ValueDict* params, int goldMode, int requestKey = 0);
@@ -156,8 +152,6 @@ private:
     void takeWork(ValueDict* params, int goldMode, int requestKey, bool isCreate);
     void refuseWork(int key, bool isCreate);
     bool payWork(const FunBuildInfo& building, int key, int qid, int gold);
-    void giveItemsBack(int key);
-    std::map<int, std::vector<std::pair<int, int>>> m_paidItems; // for work that the server has not confirmed
     /** Work as the server knows it, while orders to speed it up wait for their answers. */
     std::map<int, std::pair<FunBuildInfo, QueueInfo>> m_spedUp;
 

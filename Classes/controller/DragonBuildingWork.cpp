@@ -10,7 +10,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/EffectId.h"
@@ -18,6 +17,7 @@
 #include "model/NextLevel.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
+#include "model/ToolInfo.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/popup/offers/VipUtil.h"
 
@@ -51,14 +51,6 @@ static int getGoldMode(int gold, bool goldForMaterials)
     return gold > 0 ? 1 : 0;
 }
 
-template <class Order>
-static void sendWork(Order* order, const std::vector<std::pair<int, int>>& paidItems)
-{
-    for (const auto& [id, count] : paidItems)
-        order->noteItems(id, count);
-    order->sendAndRelease();
-}
-
 /** Takes all materials, or none and says what is missing. Gold makes up for them and a builder. */
 bool DragonBuildingController::payWork(const FunBuildInfo& building, int key, int qid, int gold)
 {
@@ -66,25 +58,10 @@ bool DragonBuildingController::payWork(const FunBuildInfo& building, int key, in
         return fail("102152");
     if (!hasGold(gold))
         return false;
-    const std::vector<std::pair<int, int>> materials = readPairs(building.item);
-    const auto isOwned = [](const auto& need) { return toolOf(need.first).getCNT() >= need.second; };
-    if (gold <= 0 && !std::ranges::all_of(materials, isOwned))
+    if (gold <= 0 && !hasItems(building))
         return fail("102198");
-    auto& paid = m_paidItems[key];
-    paid.clear();
-    for (const auto& [id, count] : materials)
-        if (const int taken = std::min(count, toolOf(id).getCNT());
-            taken > 0 && ToolController::getInstance()->useTool(id, taken, false))
-            paid.emplace_back(id, taken);
+    payItems(building, key);
     return true;
-}
-
-void DragonBuildingController::giveItemsBack(int key)
-{
-    auto* tools = ToolController::getInstance();
-    for (const auto& [id, count] : m_paidItems[key])
-        tools->addTool(id, toolOf(id).getCNT() + count, "");
-    m_paidItems.erase(key);
 }
 
 void DragonBuildingController::beginWork(const FunBuildInfo& building, int qid, bool showsTime)
@@ -110,8 +87,9 @@ bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, b
     building.state = FunBuildInfo::withoutNode;
     building.updateTime = worldTime() + time;
     GlobalData::shared()->dragonBuildingMap[building.itemId] = building;
-    sendWork(new FunBuildCreate(type, slot, "d.build.create", getGoldMode(gold, goldForMaterials)),
-             m_paidItems[building.itemId]);
+    auto* order = new FunBuildCreate(type, slot, "d.build.create", getGoldMode(gold, goldForMaterials));
+    order->noteItems(m_requests[building.itemId]);
+    order->sendAndRelease();
     beginWork(building, qid, gold <= 0 || goldForMaterials);
     return true;
 }
@@ -137,9 +115,10 @@ bool DragonBuildingController::startUpFunBuild(int key, int gold, bool goldForMa
     building->state = FunBuildInfo::upgrading;
     building->updateTime = worldTime() + time;
     building->goldUpgradePending = gold > 0 && !goldForMaterials;
-    sendWork(
-        new FunBuildCommand(building->uuid, "d.build.upgrade", getGoldMode(gold, goldForMaterials), 0, key),
-        m_paidItems[key]);
+    auto* order =
+        new FunBuildCommand(building->uuid, "d.build.upgrade", getGoldMode(gold, goldForMaterials), 0, key);
+    order->noteItems(m_requests[key]);
+    order->sendAndRelease();
     beginWork(*building, qid, !building->goldUpgradePending);
     return true;
 }
@@ -182,7 +161,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
 {
     if (showsRefusal(params))
         return refuseWork(requestKey, isCreate);
-    m_paidItems.erase(requestKey);
+    endRequest(requestKey);
     m_spedUp.erase(requestKey); // the work before is over
     takeGold(params, "remainGold");
     if (goldMode == 1 && params->has("remainGold"))

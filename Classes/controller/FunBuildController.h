@@ -6,7 +6,6 @@
 
 #include <map>
 #include <string>
-#include <utility>
 #include <vector>
 
 class ValueDict;
@@ -88,8 +87,6 @@ public:
     void onYesRent();
     bool startUpFunBuild(int buildKey, int gold, bool resourcesOnly, int upStar);
     bool startDestroyBuild(int buildKey);
-    /** Work that the server has not confirmed yet can't end: nobody knows what it brings. */
-    bool awaitsReply(int buildKey) const { return m_requests.contains(buildKey); }
     /**
      * Speeds up with items, with gold when the item is empty, or finishes for nothing when the gold is 0 too.
      */
@@ -100,11 +97,6 @@ public:
     void endOpenFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
     void endUpFunBuild(ValueDict* params, int goldMode, int buildKey = 0);
     void endDestroyBuild(ValueDict* params, int buildKey);
-    /**
-     * No reply is awaited any more. Work that the server never confirmed runs to the end of its time, where
-     * nobody knows what it brings and the server is asked.
-     */
-    void endRequest(int buildKey);
     bool completeUpOrCreate(int buildKey, bool isCreate);
     void updateDataAboutBuild(int buildKey);
 
@@ -240,8 +232,6 @@ public:
     HourlyOutput m_hourlyOutput;
 
 private:
-    using Items = std::vector<std::pair<int, int>>; // ids and counts
-
     FunBuildController();
     std::map<int, FunBuildInfo>& records() const override;
     void loadTables();
@@ -253,7 +243,6 @@ private:
 
     // Requests
     bool isSettled(FunBuildInfo& building);
-    Items pay(const FunBuildInfo& building);
     void beginConstruction(FunBuildInfo building, int pos, int time);
     void offerRent(const FunBuildInfo& building, int time, int seconds, int gold);
 
@@ -261,8 +250,7 @@ private:
     bool isRefused(const ValueDict* params, int buildKey);
     void takeBackWork(int buildKey);
 
-    std::map<int, Items> m_requests; // work that the server has not confirmed yet, and what it used up
-    int m_rentSeconds = 0;           // of the offer that the player sees
+    int m_rentSeconds = 0; // of the offer that the player sees
     int m_harvestFullTime = 0;
     int m_delayedTile = 0;
 };

@@ -59,21 +59,10 @@ static int takeNamedWork(ValueDict* params)
     return key;
 }
 
-void FunBuildController::endRequest(int buildKey)
-{
-    m_requests.erase(buildKey);
-    if (FunBuildInfo* building = getFunbuildById_2(buildKey))
-        building->timedUpgradePending = false;
-}
-
 /** The request was refused: the building stands as before, its builder is free and its items are back. */
 void FunBuildController::takeBackWork(int buildKey)
 {
-    auto* tools = ToolController::getInstance();
-    const Items used = m_requests[buildKey];
-    endRequest(buildKey);
-    for (const auto& [id, count] : used)
-        tools->addTool(id, tools->getToolInfoById(id).getCNT() + count, "");
+    giveItemsBack(buildKey);
     releaseQueue(buildKey);
     FunBuildInfo* building = getFunbuildById_2(buildKey);
     if (!building)

@@ -7,12 +7,12 @@
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
@@ -34,12 +34,6 @@ static int getGoldMode(int gold, bool resourcesOnly)
     if (gold <= 0)
         return 0;
     return resourcesOnly ? 2 : 1;
-}
-
-static int countOf(int itemId)
-{
-    ToolInfo* tool = findTool(itemId);
-    return tool ? tool->getCNT() : 0;
 }
 
 static constexpr struct
@@ -65,28 +59,14 @@ static bool canPay(FunBuildInfo& building, int gold)
         return fail("102196");
     if (!hasGold(gold))
         return false;
-    const auto isOwned = [](const std::pair<int, int>& item) { return countOf(item.first) >= item.second; };
-    return gold > 0 || std::ranges::all_of(readPairs(building.item), isOwned) || fail("102198");
-}
-
-FunBuildController::Items FunBuildController::pay(const FunBuildInfo& building)
-{
-    Items used;
-    for (const auto& [id, count] : readPairs(building.item))
-    {
-        const int taken = std::min(count, countOf(id));
-        if (taken > 0 && ToolController::getInstance()->useTool(id, taken, false))
-            used.emplace_back(id, taken);
-    }
-    return used;
+    return gold > 0 || BuildingController::hasItems(building) || fail("102198");
 }
 
 /** The items have left the bag already. */
 static void payFor(const FunBuildInfo& building, const std::vector<std::pair<int, int>>& items,
                    PaysAhead& order)
 {
-    for (const auto& [id, count] : items)
-        order.noteItems(id, count);
+    order.noteItems(items);
     for (const auto& [amount, cost] : resources)
         order.pay(amount, building.*cost);
     post(ResourceInfo::resourcesUpdate);
@@ -143,7 +123,7 @@ void FunBuildController::beginConstruction(FunBuildInfo building, int pos, int t
     GlobalData::shared()->buildingMap[key] = building;
     m_constructions[pos] = building.type;
     m_newBuildType = building.type;
-    m_requests[key] = pay(building);
+    payItems(building, key);
 }
 
 void FunBuildController::offerRent(const FunBuildInfo& building, int time, int seconds, int gold)
@@ -226,7 +206,7 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
 
     building->state = FunBuildInfo::upgrading;
     building->updateTime = worldTime() + time;
-    m_requests[buildKey] = pay(*building);
+    payItems(*building, buildKey);
     auto* order = new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly),
                                       upStar, buildKey);
     payFor(*building, m_requests[buildKey], *order);

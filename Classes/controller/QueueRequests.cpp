@@ -141,7 +141,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
         command->putParam("itemCount", itemCount);
     if (tool && !itemId.empty()) // the caller has taken them from the bag
     {
-        command->noteItems(tool->itemId, itemCount);
+        command->noteItems({{tool->itemId, itemCount}});
         command->setFailCallback(giveBackWhenRefused(tool->itemId, itemCount));
     }
     command->sendAndRelease();

@@ -143,6 +143,11 @@ void ToolController::addTool(int itemId, int count, const std::string& uuid)
     post(toolChange, itemId);
 }
 
+void ToolController::giveBack(int itemId, int count)
+{
+    addTool(itemId, getToolInfoById(itemId).getCNT() + count, "");
+}
+
 void ToolController::pushAddTool(ValueDict* params)
 {
     const auto tool = m_toolInfos.find(params->getInt("itemId"));

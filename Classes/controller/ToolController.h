@@ -43,6 +43,8 @@ public:
     ToolInfo& getToolInfoById(int itemId);
     /** `count` is the new total. */
     void addTool(int itemId, int count, const std::string& uuid);
+    /** What a refused request had used up. */
+    void giveBack(int itemId, int count);
     void pushAddTool(ValueDict* params);
     void pushDelTool(ValueDict* params);
     int getTotalCountInBag();
@@ -173,8 +175,6 @@ private:
     void sendUse(ToolInfo& tool, int count, bool replace);
     void useLost(RefObject* result);
     int getRunningStatus(int group);
-    void nameNotChanged(RefObject* result);
-    void picNotChanged(RefObject* result);
     // What a used item did
     void showUsed(ToolInfo& tool, int count, const ValueDict* effects, bool onDragon);
     void takeStatusTimes(const ToolInfo& tool, const ValueDict* effects);

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
+#include "Net/command/GiveBack.h"
 #include "Net/command/ItemCommands.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
@@ -61,8 +62,7 @@ bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapC
     if (!send)
     {
         tool.setCNT(tool.getCNT() - count);
-        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(itemId)), localText("104908"),
-                                          localText("104909", {tool.getName()}));
+        tellUsed(itemId);
         post(toolChange);
         post(refreshToolData, itemId);
         return true;
@@ -160,7 +160,7 @@ bool ToolController::useItemChnageName(int itemId, const std::string& name)
 {
     auto* command = new ChangeNickNameCommand(name, getToolInfoById(itemId).uuid);
     if (getToolInfoById(itemId).getCNT() > 0 && useTool(ItemId::nameScroll, 1, false))
-        command->setFailCallback(ObjectCallback::create(this, &ToolController::nameNotChanged));
+        command->setFailCallback(giveBackWhenRefused(ItemId::nameScroll));
     command->sendAndRelease();
     return true;
 }
@@ -169,25 +169,7 @@ bool ToolController::useItemChnagePic(int /*itemId*/, const std::string& pic)
 {
     auto* command = new ChangePicCommand(pic);
     if (useTool(ItemId::portraitBrush, 1, false))
-        command->setFailCallback(ObjectCallback::create(this, &ToolController::picNotChanged));
+        command->setFailCallback(giveBackWhenRefused(ItemId::portraitBrush));
     command->sendAndRelease();
     return true;
-}
-
-static bool isRefusal(RefObject* result)
-{
-    auto* failure = dynamic_cast<NetResult*>(result);
-    return failure && failure->getErrorCode() == NetResult::serverError;
-}
-
-void ToolController::nameNotChanged(RefObject* result)
-{
-    if (isRefusal(result))
-        addTool(ItemId::nameScroll, getToolInfoById(ItemId::nameScroll).getCNT() + 1, "");
-}
-
-void ToolController::picNotChanged(RefObject* result)
-{
-    if (isRefusal(result))
-        addTool(ItemId::portraitBrush, getToolInfoById(ItemId::portraitBrush).getCNT() + 1, "");
 }

@@ -16,10 +16,8 @@ public:
     void failed(RefObject* result)
     {
         auto* failure = dynamic_cast<NetResult*>(result);
-        if (!failure || failure->getErrorCode() != NetResult::serverError)
-            return;
-        ToolController* bag = ToolController::getInstance();
-        bag->addTool(m_itemId, bag->getToolInfoById(m_itemId).getCNT() + m_count, "");
+        if (failure && failure->getErrorCode() == NetResult::serverError)
+            ToolController::getInstance()->giveBack(m_itemId, m_count);
     }
 
 private:

@@ -13,7 +13,7 @@ public:
     /** Takes it now, as far as there is any. */
     void pay(int ResourceInfo::*resource, int amount);
     /** The items have left the bag already. */
-    void noteItems(int itemId, int count) { m_items.emplace_back(itemId, count); }
+    void noteItems(const std::vector<std::pair<int, int>>& idsAndCounts) { m_items = idsAndCounts; }
     void addPrice(PaidAhead& sums) const;
 
 protected:

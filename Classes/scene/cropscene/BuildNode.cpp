@@ -21,13 +21,11 @@
 #include "engine/draw/Texture.h"
 #include "model/EffectId.h"
 #include "model/GlobalData.h"
-#include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
 #include "view/shapes/Particles.h"
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace
 {
@@ -603,8 +601,7 @@ bool BuildNode::canPayUpgrade(int queueType) const
     if (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
         own.stone < building->stone || own.iron < building->iron)
         return false;
-    return std::ranges::all_of(readPairs(building->item), [](const std::pair<int, int>& need)
-                               { return toolOf(need.first).getCNT() >= need.second; });
+    return BuildingController::hasItems(*building);
 }
 
 void BuildNode::onPlayUpIcon()
