@@ -176,6 +176,7 @@ TEST_F(Labels, KeepFontSizeAndScaleApart)
     label->setScaleX(2);
     expectSize(label->getContentSize(), natural.width, natural.height);
     expectSize(label->boundingBox().size, natural.width * 2, natural.height * 0.8f);
+    expectSize(label->getShownSize(), natural.width * 2, natural.height * 0.8f);
 
     label->setScale(1);
     label->setMaxScaleXByWidth(natural.width + 1);

@@ -202,7 +202,7 @@ void fitLabelWidth(CCLabelQJ* label, float width)
     if (!label)
         return;
     label->setScaleX(1);
-    const float own = label->getContentSize().width * label->getOriginScaleX();
+    const float own = label->getShownSize().width;
     if (own > width)
         label->setScaleX(width / own);
 }

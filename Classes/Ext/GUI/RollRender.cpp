@@ -16,5 +16,5 @@ RollRender* RollRender::create(const std::string& text, const Color3B& color)
 
 int RollRender::getW() const
 {
-    return static_cast<int>(m_label->getContentSize().width * m_label->getOriginScaleX());
+    return static_cast<int>(m_label->getShownSize().width);
 }

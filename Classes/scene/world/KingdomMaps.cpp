@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ZVViewport.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -43,11 +42,6 @@ Sprite* addSpriteAt(Node* parent, const std::string& frame, const Point& positio
     sprite->setPosition(position);
     parent->addChild(sprite, z);
     return sprite;
-}
-
-int shownWidth(const CCLabelQJ* label)
-{
-    return static_cast<int>(label->getContentSize().width * label->getOriginScaleX());
 }
 
 bool coversUnscaled(const Node* child, const Point& point)

@@ -4,7 +4,6 @@
 
 #include <string>
 
-class CCLabelQJ;
 class Node;
 class ServerListInfo;
 class Sprite;
@@ -20,8 +19,6 @@ std::string flagCodeOf(const std::string& banner);
 /** On the sheet of that frame. */
 SpriteBatch* createBatchOf(const char* frame);
 Sprite* addSpriteAt(Node* parent, const std::string& frame, const Point& position, int z = 0);
-/** On the screen, in whole points. */
-int shownWidth(const CCLabelQJ* label);
 /** Whether the point lies on a child's picture, as large as that is before any scale. */
 bool coversUnscaled(const Node* child, const Point& point);
 

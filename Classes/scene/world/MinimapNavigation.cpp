@@ -234,7 +234,8 @@ void MinimapView::nameNeighbour(Direction direction, const ServerListInfo& kingd
     flag->setVisible(CCCommonUtils::isShowFlagForChinese());
     flag->setTag(wayOf(direction).flagTag);
     flag->setScale(0.25f);
-    const float aside = static_cast<float>(shownWidth(post.label) / 2) + flag->boundingBox().size.width / 2;
+    const int nameWidth = static_cast<int>(post.label->getShownSize().width);
+    const float aside = static_cast<float>(nameWidth / 2) + flag->boundingBox().size.width / 2;
     flag->setPosition(post.label->getPosition() + Point(aside + 20, 0));
 }
 

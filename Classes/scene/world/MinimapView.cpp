@@ -26,6 +26,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {
@@ -81,12 +82,13 @@ void addLegendRow(Node* legend, const char* textId, const char* picture, float i
     legend->addChild(icon, 2);
     CCLabelQJ* label = addText(legend, CCLabelQJ::create(localText(textId)), {221, 221, 221}, 2);
 
-    const int labelHeight = static_cast<int>(label->getContentSize().height * label->getOriginScaleY());
+    const int labelHeight = static_cast<int>(label->getShownSize().height);
     const int height = std::max(labelHeight, iconSize) + 2 * gap;
     const float middle = extent.height + static_cast<float>(height / 2);
     icon->setPosition(iconBox / 2 + margin, middle);
     label->setPosition(2 * margin + iconBox, middle);
-    extent.width = std::max(extent.width, static_cast<float>(shownWidth(label) + iconSize + 3 * margin));
+    extent.width = std::max(extent.width, std::trunc(label->getShownSize().width) +
+                                              static_cast<float>(iconSize + 3 * margin));
     extent.height += static_cast<float>(height);
 }
 } // namespace
@@ -334,7 +336,7 @@ int MinimapView::addKingLine(const ServerListInfo& kingdom, int top)
     CCLabelQJ* caption = addText(m_titleNode, CCLabelQJ::create(localText("110025", {""}), 18), gold);
     const std::string king = nameWithAlliance(kingdom.abbr, kingdom.kingName);
     CCLabelQJTTF* name = addText(m_titleNode, CCLabelQJTTF::create(king, 24), gold);
-    const int captionWidth = shownWidth(caption);
+    const int captionWidth = static_cast<int>(caption->getShownSize().width);
     const int nameWidth = static_cast<int>(name->getContentSize().width * name->getOriginScaleX());
     caption->setPosition(-titleLineWidth / 2 + 30, y);
     name->setPosition(caption->getPositionX() + 5 + static_cast<float>(captionWidth), y);
@@ -365,7 +367,7 @@ void MinimapView::addActivityLine(int top)
         addText(m_titleNode, CCLabelQJ::create(localText(captionOf(throneState())), 20), {241, 15, 115});
     m_countdownLabel = addText(m_titleNode, CCLabelQJ::create("00:00:00", 20), {255, 242, 201});
     caption->setPosition(-titleLineWidth / 2 + 50, y);
-    m_countdownLabel->setPosition(caption->getPositionX() + 5 + static_cast<float>(shownWidth(caption)), y);
+    m_countdownLabel->setPosition(caption->getPositionX() + 5 + std::trunc(caption->getShownSize().width), y);
 }
 
 void MinimapView::update(float /*seconds*/)

@@ -36,11 +36,6 @@ constexpr float loweredBy = 150;
 /** Beside the plate's lines, for the star and its mark. */
 constexpr float plateMargins = 100;
 
-float widthOf(const CCLabelQJ* label)
-{
-    return label ? label->getContentSize().width * label->getOriginScaleX() : 0;
-}
-
 /** These show an amount or a defence above their coordinates. */
 bool hasTitle(WorldCityType type)
 {
@@ -122,7 +117,8 @@ void NewBaseTileInfo::fillPlate()
         if (!isHeld)
             m_tilePoint->setPositionY(m_tilePoint->getPositionY() + 10);
     }
-    const int besideText = static_cast<int>(m_tilePoint->getPositionX() + widthOf(m_tilePoint) / 2 + 25);
+    const int besideText =
+        static_cast<int>(m_tilePoint->getPositionX() + m_tilePoint->getShownSize().width / 2 + 25);
     if (static_cast<int>(m_addNode->getPositionX()) < besideText)
         m_addNode->setPositionX(besideText);
 
@@ -137,7 +133,8 @@ void NewBaseTileInfo::fillPlate()
 
 float NewBaseTileInfo::getMissingPlateWidth() const
 {
-    const int text = static_cast<int>(std::max(widthOf(m_tilePoint), widthOf(m_tileOwner)));
+    const int text =
+        static_cast<int>(std::max(m_tilePoint->getShownSize().width, m_tileOwner->getShownSize().width));
     const float scale = m_infoBG->getScaleX();
     return std::max(0.f, (text + plateMargins - m_infoBG->getContentSize().width * scale) / scale);
 }

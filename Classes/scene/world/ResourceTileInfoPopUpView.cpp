@@ -128,8 +128,7 @@ void ResourceTileInfoPopUpView::refreshView()
     showBoostButton();
 
     const Size before = m_buildBG->getContentSize();
-    const int introHeight =
-        static_cast<int>(m_introText->getContentSize().height * m_introText->getOriginScaleY() + 15);
+    const int introHeight = static_cast<int>(m_introText->getShownSize().height + 15);
     const bool isOwn = field.ownerName == player().name;
     const int height = isOwn ? heightWithTroops : baseHeight + introHeight;
     m_buildBG->setContentSize(Size(before.width, height));

@@ -269,7 +269,7 @@ void ServerListPopUpView::addServerCell(const ServerListInfo& kingdom)
     if (kingdom.hot)
     {
         Sprite* mark = addSpriteAt(m_kingdomBatch, "BD_new.png", namePlace, 1);
-        const float nameWidth = name->getContentSize().width * name->getOriginScaleX();
+        const float nameWidth = name->getShownSize().width;
         mark->setPositionX(std::trunc(namePlace.x + nameWidth + mark->getContentSize().width / 2 + 5));
         addLabel(m_labelNode, localText("108753"), 18, mark->getPosition());
     }

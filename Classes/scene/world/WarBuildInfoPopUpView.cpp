@@ -298,8 +298,7 @@ void WarBuildInfoPopUpView::showCrown()
 {
     Sprite* crown = CCLoadSprite::createSprite("icon_216000.png");
     m_iconContainer->addChild(crown);
-    const int width =
-        static_cast<int>(m_occupyTitle->getContentSize().width * m_occupyTitle->getOriginScaleX());
+    const int width = static_cast<int>(m_occupyTitle->getShownSize().width);
     m_iconContainer->setPositionX(static_cast<float>(-(width / 2)) - crown->getContentSize().width / 2 - 5);
 }
 

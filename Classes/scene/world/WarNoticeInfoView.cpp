@@ -45,7 +45,7 @@ void WarNoticeInfoView::addParagraphs()
         paragraph->removeFromParent(false);
         scroll->addChild(paragraph);
         paragraph->setPosition(16, y);
-        y = std::trunc(y + paragraph->getContentSize().height * paragraph->getOriginScaleY()) + margin;
+        y = std::trunc(y + paragraph->getShownSize().height) + margin;
     }
     showFromTop(scroll, y);
 }

@@ -30,8 +30,7 @@ bool WildMonsterPopUp::initWithTile(const WorldCityInfo& tile)
         return true;
     }
     m_descriptionText->setString(localText("103050"));
-    const float textHeight =
-        m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY();
+    const float textHeight = m_descriptionText->getShownSize().height;
     m_btn->setPositionY(byScreen(-220, -480) - textHeight);
     return true;
 }

@@ -19,8 +19,7 @@ bool GuideTips::init(const std::string& tipsId)
 {
     CCBLoadFile("GuideTips", this, this);
     m_contentText->setString(localText(CCCommonUtils::getPropById(tipsId, "content")));
-    const Size size(m_bg->getContentSize().width,
-                    m_contentText->getContentSize().height * m_contentText->getOriginScaleY() + 30);
+    const Size size(m_bg->getContentSize().width, m_contentText->getShownSize().height + 30);
     m_bg->setPreferredSize(size);
     m_container->setContentSize(size);
     for (Node* part : std::initializer_list<Node*>{m_contentText, m_bg})

@@ -186,7 +186,7 @@ void QBTitansPopupView::showTexts()
     m_pLblAward2->setString(localText("161001"));
     m_pLblAward->setString(localText("161045"));
     const Size award = m_pLblAward->getContentSize();
-    m_pImgBag->setPositionX(m_pLblAward->getPositionX() - award.width * m_pLblAward->getOriginScaleX());
+    m_pImgBag->setPositionX(m_pLblAward->getPositionX() - m_pLblAward->getShownSize().width);
     LOG_INFO("width=%f,height=%f", static_cast<double>(award.width), static_cast<double>(award.height));
     m_tip1->setString(localText("10005004"));
     m_tip2->setString(localText("10005006"));

@@ -72,7 +72,7 @@ void DailyActiveCell::setData(const std::string& id)
     m_titleTTF->setString(task.name);
     m_titleTTF->setScaleY(1);
     const float highest = byScreen(60, 110);
-    const float height = m_titleTTF->getContentSize().height * m_titleTTF->getOriginScaleY();
+    const float height = m_titleTTF->getShownSize().height;
     if (height > highest)
         m_titleTTF->setScaleY(highest / height);
     m_levelTTF->setString("+" + std::to_string(task.point));

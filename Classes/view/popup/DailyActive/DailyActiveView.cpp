@@ -76,8 +76,7 @@ bool DailyActiveView::init()
     m_titleTTF1->setString(localText("133103"));
     m_numTTF0->setString(localText("133105"));
     m_numTTF1->setString(std::to_string(day()->getActivePoints()));
-    m_numTTF1->setPositionX(m_numTTF0->getPositionX() +
-                            m_numTTF0->getContentSize().width * m_numTTF0->getOriginScaleX() + 10);
+    m_numTTF1->setPositionX(m_numTTF0->getPositionX() + m_numTTF0->getShownSize().width + 10);
     createGrid();
     createStrip();
     createHand();

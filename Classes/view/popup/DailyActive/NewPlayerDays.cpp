@@ -44,7 +44,7 @@ void NewPlayerDays::refresh()
     constexpr float gap = 10;
     const int day = port()->m_newPlayerDay;
     m_titleLabel->setString(localText("106038", {std::to_string(day)}));
-    const float width = m_titleLabel->getContentSize().width * m_titleLabel->getOriginScaleX();
+    const float width = m_titleLabel->getShownSize().width;
     m_leftSpr->setPositionX(-(width / 2 + gap));
     m_rightSpr->setPositionX(width / 2 + gap);
 

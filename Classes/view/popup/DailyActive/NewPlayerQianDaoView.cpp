@@ -99,8 +99,7 @@ void NewPlayerQianDaoView::createBody()
 {
     constexpr float daysHeight = 640;
     growDownward(m_infoList, getExtendHeight());
-    const float height =
-        std::trunc(m_tipTxt2->getContentSize().height * m_tipTxt2->getOriginScaleY()) + daysHeight;
+    const float height = std::trunc(m_tipTxt2->getShownSize().height) + daysHeight;
     m_scrollView = scrollIn(m_infoList);
     if (m_mainNode)
     {

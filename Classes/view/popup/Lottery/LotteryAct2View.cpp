@@ -530,7 +530,7 @@ void LotteryAct2View::openAniCom()
         hideGuide();
         m_guideNode0->setVisible(true);
         m_guideTTF0->setString(localText("111127"));
-        const float text = m_guideTTF0->getContentSize().height * m_guideTTF0->getOriginScaleY();
+        const float text = m_guideTTF0->getShownSize().height;
         const float more = std::max(std::trunc(text - 140), 0.f);
         m_guideBg->setContentSize(byScreen(Size(390, more + 185), Size(780, more + 260)));
         const Size screen = Director::shared()->getVisibleSize();

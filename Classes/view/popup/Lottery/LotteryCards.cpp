@@ -172,7 +172,7 @@ void CardBubble::show(const std::vector<std::string>& lines, const Node* card, i
         return;
     name->setString(lines[0]);
     description->setString(lines[1]);
-    const float text = description->getContentSize().height * description->getOriginScaleY();
+    const float text = description->getShownSize().height;
     ground->setPreferredSize({width, std::max(text - 80, 0.f) + 149});
     const bool isRight = place % 3 == 2;
     node->setPosition(card->getPosition() +

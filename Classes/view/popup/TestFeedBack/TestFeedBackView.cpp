@@ -73,7 +73,7 @@ void TestFeedBackCell::setData(ValueDict* item, Node* list)
     m_suggestion = item->getText("suggestion");
     m_infoTTF1->setString(item->getText("content"));
     showAnswered();
-    const float height = m_infoTTF1->getContentSize().height * m_infoTTF1->getOriginScaleY() + 70;
+    const float height = m_infoTTF1->getShownSize().height + 70;
     m_infoTTF1->setPositionY(height - 10);
     setContentSize({m_touchNode->getContentSize().width, height});
     m_touchNode->setContentSize(getContentSize());
@@ -152,9 +152,8 @@ bool TestFeedBackView::init()
     CCCommonUtils::setButtonTitle(m_okBtn, localText("101274"));
     m_serverLabel->setString(localText("105047"));
     m_rawLabel->setString(localText("105046"));
-    const auto widthOf = [](const auto& label)
-    { return label->getContentSize().width * label->getOriginScaleX(); };
-    m_fieldX = std::trunc(std::max(widthOf(m_serverLabel), widthOf(m_rawLabel)) + m_infoTTF->getPositionX());
+    m_fieldX = std::trunc(std::max(m_serverLabel->getShownSize().width, m_rawLabel->getShownSize().width) +
+                          m_infoTTF->getPositionX());
     m_serverLabel->setPositionX(m_fieldX);
     m_rawLabel->setPositionX(m_fieldX);
     m_fieldX += 10;

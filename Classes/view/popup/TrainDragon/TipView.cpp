@@ -36,9 +36,8 @@ bool TipView::init(int kind, const TrainDragonInfo& dragon)
     m_label->setAnchorPoint({0.5f, 0.5f});
     m_label->setString(describe(kind, dragon));
     addChild(m_label);
-    const Size text = m_label->getContentSize();
-    const Size size(text.width * m_label->getOriginScaleX() + 20,
-                    text.height * m_label->getOriginScaleY() + 50);
+    const Size text = m_label->getShownSize();
+    const Size size(text.width + 20, text.height + 50);
     balloon->setContentSize(size);
     m_label->setPosition(size.width / 2, -size.height / 2 + 15);
     return true;

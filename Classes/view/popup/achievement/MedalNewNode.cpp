@@ -207,7 +207,7 @@ void MedalCell::showName()
     constexpr float twoLines = 60;
     const MedalInfo& medal = info();
     m_nameTTF->setString(medal.obtained ? medal.name : localText("137406"));
-    const float height = m_nameTTF->getContentSize().height * m_nameTTF->getOriginScaleY();
+    const float height = m_nameTTF->getShownSize().height;
     const bool isLower = medal.obtained && !isHD() && height > twoLines;
     m_nameTTF->setPositionY(isLower ? m_nameY - 10 : m_nameY);
 }

@@ -92,7 +92,7 @@ void AllToolNumSelectView::addDescription(const std::string& text)
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});
-    const float height = std::trunc(label->getContentSize().height * label->getOriginScaleY());
+    const float height = std::trunc(label->getShownSize().height);
     if (height <= room.height)
     {
         label->setPosition(0, room.height);

@@ -72,13 +72,14 @@ bool AllianceIntroTip::initAutoAdjust(int width, int arrowOffset)
     if (width <= 0)
     {
         m_tip->setAlignment(HorizontalAlignment::center);
-        m_bg->setContentSize({textSize().width + 45, textSize().height + 45});
+        const Size text = m_tip->getShownSize();
+        m_bg->setContentSize({text.width + 45, text.height + 45});
     }
     else
     {
         const auto wide = static_cast<float>(width);
         m_tip->setDimensions({wide - 30, 0});
-        m_bg->setContentSize({wide, textSize().height + 20});
+        m_bg->setContentSize({wide, m_tip->getShownSize().height + 20});
     }
     const auto offset = static_cast<float>(arrowOffset);
     if (m_direction == tipLeft || m_direction == tipRight)
@@ -88,12 +89,6 @@ bool AllianceIntroTip::initAutoAdjust(int width, int arrowOffset)
     autoAjustLayout();
     m_isAutoAdjust = true;
     return true;
-}
-
-Size AllianceIntroTip::textSize() const
-{
-    const Size& size = m_tip->getContentSize();
-    return {size.width * m_tip->getOriginScaleX(), size.height * m_tip->getOriginScaleY()};
 }
 
 void AllianceIntroTip::autoAjustLayout()
@@ -136,7 +131,8 @@ void AllianceIntroTip::setText(const std::string& text)
     m_tip->setString(text);
     if (!m_isAutoAdjust)
         return;
-    m_bg->setContentSize({textSize().width + 45, textSize().height + 45});
+    const Size size = m_tip->getShownSize();
+    m_bg->setContentSize({size.width + 45, size.height + 45});
     autoAjustLayout();
 }
 

@@ -50,7 +50,6 @@ public:
 private:
     void autoAjustLayout();
     void refreshTouchNode();
-    Size textSize() const;
 
     CCSafeObject<Node> m_touchNode; // lies over the bubble
     Bound<NineSprite> m_bg;

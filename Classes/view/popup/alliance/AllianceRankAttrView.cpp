@@ -201,7 +201,7 @@ float AllianceRankAttrView::addNote(Node* table, float y)
     note->setColor(textColor);
     note->setPosition(lineWidth, y - gap);
     table->addChild(note);
-    return y - gap - note->getContentSize().height * note->getOriginScaleY() - gap;
+    return y - gap - note->getShownSize().height - gap;
 }
 
 AllRankAttrCellHd* AllRankAttrCellHd::create(int index)

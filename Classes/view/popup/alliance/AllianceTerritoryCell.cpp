@@ -236,7 +236,7 @@ void AllianceTerritoryCell::fillLocked(Slot& slot)
 
     slot.lockNode->setVisible(info.canPlace);
     const CCLabelQJ* tip = slot.lockTipLabel;
-    const int width = static_cast<int>(tip->getContentSize().width * tip->getOriginScaleX());
+    const int width = static_cast<int>(tip->getShownSize().width);
     slot.lockNode->setPositionX(tip->getPositionX() + static_cast<float>(width / 2) + 30);
     raise(slot.lockNode);
     for (Node* child : slot.bgNode->getChildren())

@@ -94,8 +94,7 @@ void TerritoryFunctionView::fitToWindow()
     const auto whole = [](float length) { return std::trunc(length); };
     const auto moveDown = [](Node* node, float by) { node->setPositionY(node->getPositionY() - by); };
     const float added = stretchBG(m_viewBg);
-    const float text =
-        whole(m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY());
+    const float text = whole(m_descriptionText->getShownSize().height);
     moveDown(m_descriptionText, whole(text / 2));
     const Size list = m_infoList->getContentSize();
     if (isHD())

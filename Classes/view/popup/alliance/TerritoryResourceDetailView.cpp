@@ -196,7 +196,7 @@ void TerritoryResourceDetailView::showSpeed()
     m_speedAddText->setVisible(true);
     m_speedAddText->setString("+ " + CC_CMDITOA(bonus) + "/h");
     m_speedAddText->setColor({52, 200, 13});
-    const float width = m_timeLabel2->getContentSize().width * m_timeLabel2->getOriginScaleX();
+    const float width = m_timeLabel2->getShownSize().width;
     m_speedAddText->setPositionX(m_timeLabel2->getPositionX() + width + 10);
 }
 

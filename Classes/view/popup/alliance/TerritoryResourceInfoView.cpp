@@ -136,7 +136,7 @@ void TerritoryResourceInfoView::showGathering()
     m_icon->addChild(CCCommonUtils::setSpriteMaxSize(
         CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(kind)), 30));
     m_capLabel->setString(localText("115382", {""}));
-    const int width = static_cast<int>(m_capLabel->getContentSize().width * m_capLabel->getOriginScaleX());
+    const int width = static_cast<int>(m_capLabel->getShownSize().width);
     m_icon->setPositionX(m_capLabel->getPositionX() + static_cast<float>(width) + 20);
     m_capText->setString(CC_CMDITOA(clamped<int>(getLeft())));
     m_capText->setPositionX(m_icon->getPositionX() + 20);

@@ -77,8 +77,7 @@ void showFigure(const Bound<CCLabelQJ>& caption, const char* textId, const Bound
     caption->setColor(color);
     value->setString(figure);
     value->setColor(color);
-    value->setPositionX(caption->getPositionX() +
-                        caption->getContentSize().width * caption->getOriginScaleX() +
+    value->setPositionX(caption->getPositionX() + caption->getShownSize().width +
                         static_cast<float>(gap(10)));
 }
 
@@ -136,7 +135,7 @@ bool NewTroopsCell::init(const std::string& armyId)
         m_numLabel->setString(CC_CMDITOA(kind->free));
         m_levelLabel->setString(numeral(isSoldier(id) ? kind->grade : id % 10));
     }
-    const float width = m_numLabel->getContentSize().width * m_numLabel->getOriginScaleX();
+    const float width = m_numLabel->getShownSize().width;
     if (const auto widest = static_cast<float>(gap(100)); width > widest)
         m_numLabel->setScale(widest / width);
     return true;

@@ -204,7 +204,7 @@ void ProductionSoldiersView_NewCell::showLocked()
 {
     m_form->showLocked();
     const Bound<CCLabelQJ>& text = m_form->m_lockTxt;
-    if (text->getContentSize().width * text->getOriginScaleX() > lockTextWidth)
+    if (text->getShownSize().width > lockTextWidth)
     {
         text->setHorizontalAlignment(HorizontalAlignment::left);
         text->setVerticalAlignment(VerticalAlignment::center);

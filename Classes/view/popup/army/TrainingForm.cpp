@@ -114,7 +114,7 @@ CCSliderBar* TrainingForm::addControls(float sliderWidth)
 void TrainingForm::placeOwnedCount(float captionWidths)
 {
     m_numTxt->setString(localText("104907", {""}));
-    const float caption = m_numTxt->getContentSize().width * m_numTxt->getOriginScaleX();
+    const float caption = m_numTxt->getShownSize().width;
     m_numValueTxt->setPositionX(m_numTxt->getPositionX() + caption * captionWidths + 5);
 }
 

@@ -38,7 +38,7 @@ std::string pictureOf(int type)
 /** A text directly below another. */
 void placeBelow(CCLabelQJ* label, const CCLabelQJ* upper)
 {
-    label->setPositionY(upper->getPositionY() - upper->getContentSize().height * upper->getOriginScaleY());
+    label->setPositionY(upper->getPositionY() - upper->getShownSize().height);
 }
 } // namespace
 

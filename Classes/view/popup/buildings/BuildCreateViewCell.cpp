@@ -22,11 +22,6 @@
 
 namespace
 {
-float widthOf(const CCLabelQJ* label)
-{
-    return label->getContentSize().width * label->getOriginScaleX();
-}
-
 /** As it is drawn. */
 float widthOf(const Sprite* sprite)
 {
@@ -197,13 +192,13 @@ void BuildCreateViewCell::placeCosts()
     constexpr float gap = 3;
     const std::string language = LocalController::shared()->getLanguageFileName();
     const bool isChinese = language == "zh_CN" || language == "zh_TW";
-    float x = m_costLab->getPositionX() + widthOf(m_costLab.operator->()) - (isChinese ? 5.f : 0.f);
+    float x = m_costLab->getPositionX() + m_costLab->getShownSize().width - (isChinese ? 5.f : 0.f);
     const auto place = [&](Sprite* icon, CCLabelQJ* amount)
     {
         const float width = widthOf(icon);
         icon->setPositionX(x + width / 2);
         amount->setPositionX(x + width + gap);
-        x = amount->getPositionX() + widthOf(amount) + gap;
+        x = amount->getPositionX() + amount->getShownSize().width + gap;
     };
     place(m_icon1.operator->(), m_woodLab.operator->());
     place(m_icon2.operator->(), m_foodLab.operator->());

@@ -46,7 +46,7 @@ std::string lineText(const std::string& line)
 
 int heightOf(const CCLabelQJ* label)
 {
-    return static_cast<int>(label->getContentSize().height * label->getOriginScaleY());
+    return static_cast<int>(label->getShownSize().height);
 }
 
 /** Narrowed when it is much too wide for its column, else in a smaller font. */
@@ -168,7 +168,7 @@ float BuildMoreInfoView::addDescription(const std::string& text, float y)
     label->setColor(titleColor);
     label->setPosition(m_infoList->getContentSize().width / 2, y);
     m_scrollView->addChild(label);
-    return y + label->getContentSize().height * label->getOriginScaleY();
+    return y + label->getShownSize().height;
 }
 
 // The table: rows apart by "|", columns by ";", the lines of a cell by "*"

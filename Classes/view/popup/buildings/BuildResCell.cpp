@@ -62,8 +62,7 @@ ControlHandler BuildResCell::onResolveCCBCCControlSelector(RefObject* target, co
 void BuildResCell::setOtherInfo(const std::string& text)
 {
     m_addLabel->setString(text);
-    m_addLabel->setPositionX(m_valueLabel->getPositionX() +
-                             m_valueLabel->getContentSize().width * m_valueLabel->getOriginScaleX());
+    m_addLabel->setPositionX(m_valueLabel->getPositionX() + m_valueLabel->getShownSize().width);
 }
 
 void BuildResCell::offSetMsgX(int distance)

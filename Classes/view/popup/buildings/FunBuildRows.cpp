@@ -111,7 +111,7 @@ CCLabelQJ* FunBuildView::addLabel(const std::string& text, float width, float pa
                                          HorizontalAlignment::center, VerticalAlignment::center);
     label->setColor({255, 255, 255});
     label->setAnchorPoint({0, 0.5f});
-    const float shown = label->getContentSize().width * label->getOriginScaleX();
+    const float shown = label->getShownSize().width;
     label->setPositionX((m_infoList->getContentSize().width - shown) / 2);
     m_scrollView->addChild(label);
     return label;

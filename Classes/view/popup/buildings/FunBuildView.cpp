@@ -151,7 +151,7 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
     m_nextLvLabel->setString("");
     m_nextLabel->setString("");
     m_nextMsgLabel->setString(localText(building.description));
-    if (m_nextMsgLabel->getContentSize().height * m_nextMsgLabel->getOriginScaleY() > byScreen(345, 390))
+    if (m_nextMsgLabel->getShownSize().height > byScreen(345, 390))
         m_nextMsgLabel->setFontSize(byScreen(16, 30));
 }
 

@@ -65,11 +65,6 @@ std::string describeWork(const FunBuildInfo& building)
         return localText("102274", {localText(building.name)});
     return "";
 }
-
-float widthOf(const CCLabelQJ* label)
-{
-    return label->getContentSize().width * label->getOriginScaleX();
-}
 } // namespace
 
 struct UpgradeCell::Condition
@@ -353,16 +348,16 @@ void UpgradeCell::placeTexts()
         constexpr float amountShare = 0.3f; // or large ones would leave the name nothing
         fitLabelWidth(m_valueLabel, m_narrowWidth * amountShare);
         fitLabelWidth(m_value2Label, m_narrowWidth * amountShare);
-        fitLabelWidth(m_nameLabel, m_narrowWidth - gap - widthOf(m_valueLabel.operator->()) -
-                                       widthOf(m_value2Label.operator->()));
+        fitLabelWidth(m_nameLabel, m_narrowWidth - gap - m_valueLabel->getShownSize().width -
+                                       m_value2Label->getShownSize().width);
     }
     else if (m_type == queue)
         fitLabelWidth(m_nameLabel, 385);
     if (m_type == gold)
         return;
-    const float x = m_nameLabel->getPositionX() + widthOf(m_nameLabel.operator->()) + gap;
+    const float x = m_nameLabel->getPositionX() + m_nameLabel->getShownSize().width + gap;
     m_valueLabel->setPositionX(x);
-    m_value2Label->setPositionX(x + widthOf(m_valueLabel.operator->()));
+    m_value2Label->setPositionX(x + m_valueLabel->getShownSize().width);
 }
 
 void UpgradeCell::onEnterFrame(float /*seconds*/)

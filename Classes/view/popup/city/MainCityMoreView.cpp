@@ -146,8 +146,7 @@ bool ResMoreInfoCell::init(int resType, int income)
     m_valueLabel->setString(CC_ITOA(income));
     m_effLabel->setString("");
     m_hLabel->setString("/h");
-    const float x =
-        m_valueLabel->getPositionX() + m_valueLabel->getContentSize().width * m_valueLabel->getOriginScaleX();
+    const float x = m_valueLabel->getPositionX() + m_valueLabel->getShownSize().width;
     m_effLabel->setPositionX(x);
     m_hLabel->setPositionX(x);
     return true;

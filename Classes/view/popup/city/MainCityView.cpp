@@ -33,7 +33,7 @@ using enum RewardController::RewardType;
 
 void placeBehind(CCLabelQJ* label, const CCLabelQJ* before)
 {
-    label->setPositionX(before->getPositionX() + before->getContentSize().width * before->getOriginScaleX());
+    label->setPositionX(before->getPositionX() + before->getShownSize().width);
 }
 } // namespace
 

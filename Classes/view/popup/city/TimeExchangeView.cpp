@@ -197,8 +197,8 @@ void TimeExchangeCell::setData(int level)
     CCCommonUtils::setButtonTitle(m_rwdBtn, localText("105086"));
     m_nameLabel->setString(localText("105087", {std::to_string(level)}));
     m_nameLabel->setColor({255, 233, 190});
-    m_nameLabelBg->setContentSize({m_nameLabel->getContentSize().width * m_nameLabel->getOriginScaleX() + 20,
-                                   m_nameLabelBg->getContentSize().height});
+    m_nameLabelBg->setContentSize(
+        {m_nameLabel->getShownSize().width + 20, m_nameLabelBg->getContentSize().height});
     showBox();
     showRewards();
 }

@@ -21,7 +21,7 @@ namespace
 {
 void endWhereBegins(CCLabelQJ* label, const CCLabelQJ* next)
 {
-    label->setPositionX(next->getPositionX() - label->getContentSize().width * label->getOriginScaleX());
+    label->setPositionX(next->getPositionX() - label->getShownSize().width);
 }
 } // namespace
 

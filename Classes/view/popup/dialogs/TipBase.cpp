@@ -33,11 +33,6 @@ void TipBase::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
     closeSelf();
 }
 
-int TipBase::heightOf(const CCLabelQJ* label)
-{
-    return label ? static_cast<int>(label->getContentSize().height * label->getOriginScaleY()) : 0;
-}
-
 void TipBase::setGroundHeight(int height)
 {
     m_buildBG->setContentSize({m_buildBG->getContentSize().width, static_cast<float>(height)});

@@ -18,8 +18,6 @@ public:
 protected:
     /** Fills the window with the tip's layout. */
     bool load(const char* layout);
-    /** As drawn, in whole points. */
-    static int heightOf(const CCLabelQJ* label);
     void setGroundHeight(int height);
 
     Bound<NineSprite> m_buildBG;

@@ -26,8 +26,8 @@ bool TipsNewView::init(const std::string& title, const std::string& message, int
     m_msgLabel->setString(message);
 
     // From the top down
-    const int titleHeight = heightOf(m_titleLabel);
-    const int messageHeight = heightOf(m_msgLabel);
+    const int titleHeight = static_cast<int>(m_titleLabel->getShownSize().height);
+    const int messageHeight = static_cast<int>(m_msgLabel->getShownSize().height);
     const int ground = titleHeight + messageHeight + byScreen(50, 100);
     setGroundHeight(ground);
     const int gap = byScreen(10, 20);

@@ -14,6 +14,6 @@ bool TipsView::init(const std::string& text, int alignment)
         return false;
     m_msgLabel->setAlignment(static_cast<HorizontalAlignment>(alignment));
     m_msgLabel->setString(text);
-    setGroundHeight(heightOf(m_msgLabel) + byScreen(50, 100));
+    setGroundHeight(static_cast<int>(m_msgLabel->getShownSize().height) + byScreen(50, 100));
     return true;
 }

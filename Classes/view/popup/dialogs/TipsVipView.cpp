@@ -7,6 +7,8 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 
+#include <cmath>
+
 TipsVipView* TipsVipView::create(const std::string& title, const std::string& message)
 {
     return createWith<TipsVipView>(&TipsVipView::init, title, message);
@@ -22,7 +24,7 @@ bool TipsVipView::init(const std::string& title, const std::string& message)
 
     const float button = m_btnOk->getContentSize().height * m_btnOk->getScaleY();
     const int ground =
-        static_cast<int>(static_cast<float>(heightOf(m_msgLabel)) + button) + byScreen(160, 240);
+        static_cast<int>(std::trunc(m_msgLabel->getShownSize().height) + button) + byScreen(160, 240);
     const int growth = static_cast<int>(static_cast<float>(ground) - m_buildBG->getContentSize().height);
     m_btnOk->setPositionY(button / 2 + static_cast<float>(byScreen(30, 60) - ground / 2));
     setGroundHeight(ground);

@@ -133,7 +133,7 @@ void TipsWithPicView::layOut(int blocks)
         if (i >= blocks)
             continue;
         const CCLabelQJ* text = m_text[i];
-        const float height = text ? text->getContentSize().height * text->getOriginScaleY() : 0;
+        const float height = text ? text->getShownSize().height : 0;
         top += static_cast<float>(blockHeight + static_cast<int>(height));
         m_infoNode[i]->setPositionY(top);
     }

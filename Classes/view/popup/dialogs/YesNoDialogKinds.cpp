@@ -312,7 +312,7 @@ YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* 
         price->setPositionX(0);
         price->setAnchorPoint({0.5f, 0.5f});
         price->setAlignment(HorizontalAlignment::center);
-        picture->setPositionX(-price->getContentSize().width * price->getOriginScaleX() / 2 - 24);
+        picture->setPositionX(-price->getShownSize().width / 2 - 24);
     }
     else
         picture->setPositionX(picture->getPositionX() - 10);

@@ -251,8 +251,7 @@ void EquipmentCreateView::showResource()
     const int current = CCCommonUtils::getCurResourceByType(m_resType);
     m_resNumLabel->setString(CC_CMDITOA(current));
     m_resNumLabel->setColor(current < m_needRes ? red : white);
-    m_costLabel->setPositionX(m_resNumLabel->getPositionX() +
-                              m_resNumLabel->getContentSize().width * m_resNumLabel->getOriginScaleX());
+    m_costLabel->setPositionX(m_resNumLabel->getPositionX() + m_resNumLabel->getShownSize().width);
 }
 
 // The job

@@ -141,8 +141,7 @@ void EquipmentListCell::setData(int itemId, bool inForging)
     }
     m_nameLabel->setString(localText(info.name));
     m_levelLabel->setString("Lv: " + std::to_string(info.level));
-    m_levelLabel->setPositionX(m_nameLabel->getPositionX() +
-                               m_nameLabel->getContentSize().width * m_nameLabel->getOriginScaleX() + 20);
+    m_levelLabel->setPositionX(m_nameLabel->getPositionX() + m_nameLabel->getShownSize().width + 20);
     m_picNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                               CCLoadSpriteType::equipment);

@@ -29,11 +29,6 @@ constexpr const char* scoreEvent = "57000";
 constexpr Color3B nameColor{255, 220, 166};
 constexpr Color3B textColor{255, 232, 205};
 constexpr Color3B cardColor{0, 234, 255};
-
-float heightOf(const Bound<CCLabelQJ>& label)
-{
-    return label->getContentSize().height * label->getOriginScaleY();
-}
 } // namespace
 
 bool isScripted(const ActivityEventObj* event)
@@ -154,9 +149,9 @@ void ActivityListCell::setData(ActivityEventObj* event)
 void ActivityListCell::placeTime()
 {
     const float info = m_infoTTF->getPositionY();
-    const float half = heightOf(m_infoTTF) / 2;
+    const float half = m_infoTTF->getShownSize().height / 2;
     if (isHD())
-        m_timeLabel1->setPositionY(info - half - heightOf(m_timeLabel1) / 2 - 25);
+        m_timeLabel1->setPositionY(info - half - m_timeLabel1->getShownSize().height / 2 - 25);
     else
         m_timeLabel1->setPositionY(std::trunc(std::trunc(info - 20) - half));
 }

@@ -117,7 +117,7 @@ void putTextInBox(Node* box, Node* holder, const CCLabelQJ* text)
     if (!box || !holder || !text)
         return;
     const Size size = box->getContentSize();
-    const float height = text->getContentSize().height * text->getOriginScaleY();
+    const float height = text->getShownSize().height;
     holder->removeFromParent(false);
     if (height <= size.height)
     {

@@ -50,11 +50,6 @@ const char* groupText(int group)
         return "132106";
     }
 }
-
-float widthOf(const CCLabelQJ* label)
-{
-    return label->getContentSize().width * label->getOriginScaleX();
-}
 } // namespace
 
 std::string FriendsCell::titleKey(int group, bool isOpen, int online, int all)
@@ -148,9 +143,9 @@ void FriendsCell::showTitle(const std::vector<std::string>& fields)
 
     // A long title is broken before the numbers.
     const float room = std::abs(m_groupLabel->getPositionX() - m_numLabel->getPositionX());
-    const float numbers = widthOf(m_numLabel);
+    const float numbers = m_numLabel->getShownSize().width;
     m_groupLabel->setDimensions({0, 0});
-    if (widthOf(m_groupLabel) + numbers > room)
+    if (m_groupLabel->getShownSize().width + numbers > room)
         m_groupLabel->setDimensions({room - numbers, 0});
 }
 

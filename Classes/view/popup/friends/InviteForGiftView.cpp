@@ -194,9 +194,7 @@ void InviteForGiftView::showTexts()
         m_downBarTxt[i]->setString(std::to_string(milestones[i]));
     if (isHD())
         m_infoLabel12->setPositionY(
-            static_cast<float>(
-                static_cast<int>(m_infoLabel12->getContentSize().height * m_infoLabel12->getOriginScaleY())) /
-            2);
+            static_cast<float>(static_cast<int>(m_infoLabel12->getShownSize().height)) / 2);
 }
 
 void InviteForGiftView::addCodeBox()

@@ -148,12 +148,11 @@ void QBFriendsGarrisonListViewCell::showTitle(const std::vector<std::string>& fi
     m_groupLabel->setString(localText(number(0) == starGroup ? "132105" : "132106"));
     m_numLabel->setString(CC_CMDITOA(number(2)) + "/" + CC_CMDITOA(number(3)));
 
-    const auto widthOf = [](const Bound<CCLabelQJ>& label)
-    { return label->getContentSize().width * label->getOriginScaleX(); };
     m_groupLabel->setDimensions({});
     const float room = std::abs(m_numLabel->getPositionX() - m_groupLabel->getPositionX());
-    if (widthOf(m_groupLabel) + widthOf(m_numLabel) > room)
-        m_groupLabel->setDimensions({room - widthOf(m_numLabel), 0});
+    const float numbers = m_numLabel->getShownSize().width;
+    if (m_groupLabel->getShownSize().width + numbers > room)
+        m_groupLabel->setDimensions({room - numbers, 0});
 }
 
 void QBFriendsGarrisonListViewCell::showFriend(const FriendInfo& friendInfo)

@@ -213,8 +213,7 @@ void UseItemStatusView::showNoTime()
 
 int UseItemStatusView::getDescriptionHeight() const
 {
-    return static_cast<int>(m_descriptionText->getContentSize().height *
-                            m_descriptionText->getOriginScaleY());
+    return static_cast<int>(m_descriptionText->getShownSize().height);
 }
 
 void UseItemStatusView::placeDescription()

@@ -30,9 +30,8 @@ bool ClickTipView::init()
     m_ruleLabel->setColor({188, 170, 142});
     m_ruleLabel->setAnchorPoint({0.5f, 0.5f});
     addChild(m_ruleLabel);
-    const Size text = m_ruleLabel->getContentSize();
-    const Size ground(text.width * m_ruleLabel->getOriginScaleX() + 20,
-                      text.height * m_ruleLabel->getOriginScaleY() + 50);
+    const Size text = m_ruleLabel->getShownSize();
+    const Size ground(text.width + 20, text.height + 50);
     balloon->setPreferredSize(ground);
     m_ruleLabel->setPosition(ground.width / 2, -ground.height / 2 + 15);
 

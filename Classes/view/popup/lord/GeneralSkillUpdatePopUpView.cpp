@@ -279,10 +279,8 @@ void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
     const int item = wholeOf(m_skill->costItemId);
     m_itemNum->setString(std::to_string(toolOf(item).getCNT()));
     m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
-    const auto shownWidth = [](const auto& label)
-    { return label->getContentSize().width * label->getOriginScaleX(); };
-    const float nameWidth = shownWidth(m_itemDes);
-    m_itemDes->setPositionX(-(nameWidth + shownWidth(m_itemNum)) / 2);
+    const float nameWidth = m_itemDes->getShownSize().width;
+    m_itemDes->setPositionX(-(nameWidth + m_itemNum->getShownSize().width) / 2);
     m_itemNum->setPositionX(m_itemDes->getPositionX() + nameWidth + 2);
 }
 

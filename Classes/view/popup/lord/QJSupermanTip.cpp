@@ -50,7 +50,7 @@ bool QJSupermanTip::initData(int type, const std::string& description)
     {
         m_bgNode->setScaleY(0.5f);
         const Size ground = m_bgNode->getContentSize();
-        const float title = m_infoLb->getContentSize().width * m_infoLb->getOriginScaleX();
+        const float title = m_infoLb->getShownSize().width;
         m_subNode->setPosition(ground.width * m_bgNode->getScaleX() / 2 - title / 2 - 34,
                                -ground.height * m_bgNode->getScaleY() / 2);
     }

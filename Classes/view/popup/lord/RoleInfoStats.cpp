@@ -127,7 +127,7 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     CCLabelQJ* label = CCLabelQJ::create(localText(area.name), byScreen(24.f, 45.f));
     label->setAnchorPoint({0.5f, 0.5f});
     label->setColor({255, 207, 164});
-    const float width = label->getContentSize().width * label->getOriginScaleX();
+    const float width = label->getShownSize().width;
     label->setPosition((Director::shared()->getWinSize().width - width) / 2, y + 10);
     m_scrollView->addChild(label);
 }

@@ -271,7 +271,7 @@ float PlayerEffectCell::createContent(const std::string& name, const std::string
     CCLabelQJ* nameLabel = addReportLabel(m_nodeList, name, byScreen(20, 40), {0, 0.5f}, {});
     nameLabel->setAlignment(HorizontalAlignment::left);
     nameLabel->setDimensions(Size(byScreen(210, 500), 0));
-    const float height = nameLabel->getContentSize().height * nameLabel->getOriginScaleY();
+    const float height = nameLabel->getShownSize().height;
     nameLabel->setPosition(byScreen(20, 30), y + height / 2);
 
     CCLabelQJ* valueLabel = addReportLabel(m_nodeList, value, byScreen(20, 40), {1, 0.5f},

@@ -69,11 +69,6 @@ long long sumOfEffects(const std::string& effects, const std::map<int, int>& val
     }
     return sum;
 }
-
-float heightOf(const CCLabelQJ* label)
-{
-    return label->getContentSize().height * label->getOriginScaleY();
-}
 } // namespace
 
 BattleReportMailPopUpView* BattleReportMailPopUpView::create(MailInfo* mail)
@@ -313,7 +308,7 @@ void BattleReportMailPopUpView::handleLianShengInfo()
     seat->setDimensions(Size(byScreen(530, 1360), 0));
     seat->setVisible(ActivityController::getInstance()->checkShengDianOpen());
 
-    const int scoreY = static_cast<int>(byScreen(147, 292) - heightOf(seat)) - byScreen(5, 10);
+    const int scoreY = static_cast<int>(byScreen(147, 292) - seat->getShownSize().height) - byScreen(5, 10);
     const CCLabelQJ* score = addLine(localText("138118", {war->getText("score")}), byScreen(20, 44), scoreY);
 
     std::string streak;
@@ -323,7 +318,7 @@ void BattleReportMailPopUpView::handleLianShengInfo()
                      : localText("138119", {war->getText("winNum"), war->getText("addScore")});
     else if (war->getInt("winNum") > 0)
         streak = localText("138120", {war->getText("winNum")});
-    addLine(streak, 20, static_cast<int>(scoreY - heightOf(score)) - byScreen(5, 10));
+    addLine(streak, 20, static_cast<int>(scoreY - score->getShownSize().height) - byScreen(5, 10));
 }
 
 void BattleReportMailPopUpView::addRewards()

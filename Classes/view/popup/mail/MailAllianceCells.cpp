@@ -77,8 +77,7 @@ void MailAllianceCell::showAlliance()
     m_allianceNumText->setString(CC_ITOA(m_mail->curMember) + std::string("/") + CC_ITOA(m_mail->maxMember));
     m_alliancenameText->setString(plainLine(m_mail->allianceName));
     m_lineFlag->setContentSize(
-        {m_alliancenameText->getContentSize().width * m_alliancenameText->getOriginScaleX(),
-         m_lineFlag->getContentSize().height});
+        {m_alliancenameText->getShownSize().width, m_lineFlag->getContentSize().height});
     m_lineFlag->setVisible(false);
     m_allianceLeaderText->setString(plainLine(m_mail->leaderName));
     m_powerText->setString(CC_ITOA(m_mail->fightPower));
@@ -363,7 +362,7 @@ ControlHandler MailInviteTeleCell::onResolveCCBCCControlSelector(RefObject* targ
 void MailInviteTeleCell::setData()
 {
     m_desText->setString(textWithNames(m_mail->message, {plainLine(m_mail->inviterName)}));
-    const float height = m_desText->getContentSize().height * m_desText->getOriginScaleY();
+    const float height = m_desText->getShownSize().height;
     m_btnNode->setPositionY(-height - 50);
     CCCommonUtils::setButtonTitle(m_refuseBtn, localText("103742"));
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("115290"));

@@ -444,7 +444,7 @@ void MailReadPopUpView::showShareBtn()
     CCLabelQJ* label = CCLabelQJ::create(localText("110145"), 24);
     label->setAnchorPoint({0, 0.5f});
     label->setAlignment(HorizontalAlignment::left);
-    const float width = label->getContentSize().width * label->getOriginScaleX() + 10 + iconWidth + 50;
+    const float width = label->getShownSize().width + 10 + iconWidth + 50;
 
     Node* holder = Node::create();
     Button* button = Button::create(CCLoadSprite::createScale9Sprite("btn_green3.png"));

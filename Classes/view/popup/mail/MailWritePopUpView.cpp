@@ -62,7 +62,7 @@ std::string fitWidth(const std::string& text, float width)
 {
     constexpr float fontSize = 24;
     CCLabelQJ* label = CCLabelQJ::create(text, fontSize);
-    const float whole = label->getContentSize().width * label->getOriginScaleX();
+    const float whole = label->getShownSize().width;
     if (whole <= width)
         return text;
     const int count = static_cast<int>(Utf8Utils::strlen(text.c_str()) * width / whole) - 3;

@@ -101,8 +101,7 @@ void ResourceMailPopUpView::refreshView()
     const Point tile = WorldController::getPointByIndex(m_mail->pointId);
     m_posTxt->setString(localText("108534") + CC_ITOA(tile.x) + "," + CC_ITOA(tile.y));
     showRewards();
-    m_posBG->setPositionX(m_nameText->getPositionX() +
-                          m_nameText->getContentSize().width * m_nameText->getOriginScaleX() + 10);
+    m_posBG->setPositionX(m_nameText->getPositionX() + m_nameText->getShownSize().width + 10);
 }
 
 void ResourceMailPopUpView::showRewards()

@@ -36,7 +36,7 @@ void TileReportCell::showTile(int pointId)
 {
     m_pointId = pointId;
     m_posTxt->setString(coordinatesText("105521", WorldController::getPointByIndex(pointId)));
-    const float width = m_posTxt->getContentSize().width * m_posTxt->getOriginScaleX();
+    const float width = m_posTxt->getShownSize().width;
     m_posBG->setContentSize({width, m_posBG->getContentSize().height});
     m_underlineSpr->setContentSize({width, m_underlineSpr->getContentSize().height});
 }

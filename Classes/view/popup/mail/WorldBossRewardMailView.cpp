@@ -256,7 +256,7 @@ void WorldBossRewardMailView::showShareBtn()
     label->setAnchorPoint({0, 0.5f});
 
     const float iconWidth = icon->getContentSize().width * iconScale;
-    const float width = label->getContentSize().width * label->getOriginScaleX() + 10 + iconWidth + 50;
+    const float width = label->getShownSize().width + 10 + iconWidth + 50;
     button->setPreferredSize({width, 88});
     icon->setPositionX(-width / 2 + iconWidth / 2 + 25);
     label->setPositionX(icon->getPositionX() + iconWidth / 2 + 10);

@@ -82,7 +82,7 @@ TextCell* TextCell::create(const std::string& text, bool isLast)
 Size TextCell::sizeFor(const std::string& text)
 {
     const CCLabelQJ* label = createRowLabel(text);
-    return {rowWidth, std::trunc(label->getContentSize().height * label->getOriginScaleY())};
+    return {rowWidth, std::trunc(label->getShownSize().height)};
 }
 
 bool TextCell::init(const std::string& text, bool isLast)

@@ -49,8 +49,7 @@ std::string layoutOf(const std::string& popupImage)
 
 int widthBeyond(CCLabelQJ* label, float room)
 {
-    const float width = label->getContentSize().width * label->getOriginScaleX();
-    return std::max(static_cast<int>(width - room), 0);
+    return std::max(static_cast<int>(label->getShownSize().width - room), 0);
 }
 } // namespace
 

@@ -50,11 +50,6 @@ int threshold(int level)
 {
     return event()->m_repayLevels[level].point;
 }
-
-float widthOf(const CCLabelQJ* label)
-{
-    return label ? label->getContentSize().width * label->getOriginScaleX() : 0;
-}
 } // namespace
 
 RepayView* RepayView::create()
@@ -78,7 +73,7 @@ bool RepayView::init()
     m_lblRewardTitle->setString(localText("105848"));
     m_desNode->setVisible(false);
     m_captionX = m_lblPointTitle->getPositionX();
-    m_captionWidth = widthOf(m_lblPointTitle);
+    m_captionWidth = m_lblPointTitle->getShownSize().width;
     makeBars();
     makeList();
     onTimer(0);
@@ -196,7 +191,7 @@ void RepayView::showPoints(int nextLevel)
     const int missing = threshold(nextLevel) - points;
     m_lblDes->setString(missing > 0 ? localText("133248", {CC_CMDITOA(missing)}) : localText("10005015"));
     m_lblPointNum->setString(CC_CMDITOA(points));
-    m_lblPointTitle->setPositionX(m_captionX + (m_captionWidth - widthOf(m_lblPointNum)) / 2);
+    m_lblPointTitle->setPositionX(m_captionX + (m_captionWidth - m_lblPointNum->getShownSize().width) / 2);
     m_lblPointNum->setPositionX(m_lblPointTitle->getPositionX() + 10);
 }
 

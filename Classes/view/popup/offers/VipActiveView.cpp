@@ -120,7 +120,7 @@ void VipActiveCell::setData(const VipBenefitStruct& benefit)
     const float mark = m_sprAdd->getContentSize().width;
     if (benefit.index == 0)
     {
-        const float value = m_lblNum ? m_lblNum->getContentSize().width * m_lblNum->getOriginScaleX() : 0;
+        const float value = m_lblNum ? m_lblNum->getShownSize().width : 0;
         markX = m_lblName->getPositionX() - (value + mark + gap) / 2 + mark / 2;
     }
     m_sprAdd->setPositionX(markX);

@@ -54,7 +54,7 @@ void IntroPopUpView::addText()
         label->setAnchorPoint({0, 0});
         label->setPosition(0, y);
         view->addChild(label);
-        y += std::trunc(label->getContentSize().height * label->getOriginScaleY()) + 10;
+        y += std::trunc(label->getShownSize().height) + 10;
     }
     view->setContentSize({width, y});
     view->setContentOffset({0, m_container->getContentSize().height - y});

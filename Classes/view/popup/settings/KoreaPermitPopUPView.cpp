@@ -174,7 +174,7 @@ void KoreaTextTab::update(float /*seconds*/)
     for (size_t i = m_heights.size(); i < end; ++i)
     {
         const CCLabelQJ* label = createParagraph(m_paragraphs[i]);
-        m_heights.push_back(static_cast<int>(label->getContentSize().height * label->getOriginScaleY()));
+        m_heights.push_back(static_cast<int>(label->getShownSize().height));
     }
     const float before = m_tableView->minContainerOffset().y;
     m_tableView->reloadData();

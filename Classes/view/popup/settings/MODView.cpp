@@ -42,7 +42,7 @@ bool MODView::init()
     m_listBtn->setVisible(isSenior);
 
     m_introText1->setString(localText("132010"));
-    const float height = std::trunc(m_introText1->getContentSize().height * m_introText1->getOriginScaleY());
+    const float height = std::trunc(m_introText1->getShownSize().height);
     m_introText2->setString(localText("132011"));
     m_introText2->setPositionY(m_introText1->getPositionY() - height - 40);
     moveDown(m_introText1);

@@ -129,7 +129,7 @@ bool MerchantView::init()
 void MerchantView::makeRoomForCaption()
 {
     constexpr float margins = 200;
-    const float caption = m_lblTitleRefresh->getContentSize().width * m_lblTitleRefresh->getOriginScaleX();
+    const float caption = m_lblTitleRefresh->getShownSize().width;
     const Size& button = m_btnRefresh->getContentSize();
     const float missing = caption - (button.width - margins);
     if (missing <= 0)
@@ -376,7 +376,7 @@ void MerchantView::showBestPrice(const MerchantToolInfo& best)
         return;
     label->setString(CC_CMDITOA(before));
     if (Node* line = old->getChildByTag(3))
-        line->setScaleX((label->getContentSize().width * label->getOriginScaleX() + 10) / 107);
+        line->setScaleX((label->getShownSize().width + 10) / 107);
 }
 
 void MerchantView::showBestGoods(const MerchantToolInfo& best)
@@ -439,7 +439,7 @@ void MerchantView::setTip(int index)
     auto* view = dynamic_cast<ScrollView*>(m_itemNode1->getChildByTag(talkTag));
     if (!view)
         return;
-    const float height = m_tipLabel->getContentSize().height * m_tipLabel->getOriginScaleY();
+    const float height = m_tipLabel->getShownSize().height;
     const bool scrolls = height > roomForText;
     m_tipLabel->setPositionY(scrolls ? 0 : roomForText - height);
     view->setTouchEnabled(scrolls);

@@ -122,7 +122,7 @@ void StoreBuyConfirmDialog::addDescription(const std::string& description)
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});
-    const float height = std::trunc(label->getContentSize().height * label->getOriginScaleY());
+    const float height = std::trunc(label->getShownSize().height);
     label->setPosition(0, std::max(height, room.height));
     if (height <= room.height)
     {

@@ -333,7 +333,7 @@ void StoreMallCell::fitBubble()
     auto* ground = dynamic_cast<NineSprite*>(m_desNode->getChildByTag(groundTag));
     if (!ground)
         return;
-    const float text = m_desLabel->getContentSize().height * m_desLabel->getOriginScaleY();
+    const float text = m_desLabel->getShownSize().height;
     const float height = restingHeight + std::max(text - roomForText, 0.f);
     const float growth = height - ground->getContentSize().height;
     ground->setPreferredSize({ground->getContentSize().width, height});

@@ -10,16 +10,13 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
+#include <cmath>
+
 namespace
 {
 constexpr int firstTextId = 108880;
 constexpr const char* pictures[] = {"guide_ziyuan.png", "guide_guaiwu.png", "guide_difang.png",
                                     "guide_lianmeng.png"};
-
-int heightOf(const Bound<CCLabelQJ>& label)
-{
-    return static_cast<int>(label->getContentSize().height * label->getOriginScaleY());
-}
 } // namespace
 
 WorldPopupOnceView* WorldPopupOnceView::create()
@@ -37,9 +34,9 @@ bool WorldPopupOnceView::init()
     int textId = firstTextId;
     for (const Bound<CCLabelQJ>& label : m_infoLabel)
         label->setString(localText(std::to_string(textId++)));
-    constexpr int oneLine = 23; // what the layout has room for
+    constexpr float oneLine = 23; // what the layout has room for
     m_infoList->setPositionY(m_infoList->getPositionY() -
-                             static_cast<float>(heightOf(m_infoLabel[1]) - oneLine));
+                             (std::trunc(m_infoLabel[1]->getShownSize().height) - oneLine));
 
     m_infoList->removeAllChildren();
     ScrollView* list = scrollIn(m_infoList);
@@ -68,8 +65,10 @@ int WorldPopupOnceView::layOutSection(size_t section)
 
     const Bound<CCLabelQJ>& first = m_infoLabel[3 * section + 3];
     const Bound<CCLabelQJ>& second = m_infoLabel[3 * section + 4];
-    second->setPositionY(first->getPositionY() - static_cast<float>(heightOf(first) + gap));
-    return headingAndPicture + heightOf(first) + gap + heightOf(second) + gap;
+    const int firstHeight = static_cast<int>(first->getShownSize().height);
+    const int secondHeight = static_cast<int>(second->getShownSize().height);
+    second->setPositionY(first->getPositionY() - static_cast<float>(firstHeight + gap));
+    return headingAndPicture + firstHeight + gap + secondHeight + gap;
 }
 
 bool WorldPopupOnceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

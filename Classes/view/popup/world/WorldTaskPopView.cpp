@@ -69,7 +69,7 @@ void showPriceRow(const Bound<SystemLabel>& caption, const char* textId, const B
     price->setString(CC_ITOA(gold));
     const float captionWidth = caption->getContentSize().width;
     const float coinWidth = coin->boundingBox().size.width;
-    const float priceWidth = price->getContentSize().width * price->getOriginScaleX();
+    const float priceWidth = price->getShownSize().width;
     caption->setPositionX(-(captionWidth + coinWidth + priceWidth + 2 * gap) / 2);
     coin->setPositionX(caption->getPositionX() + captionWidth + gap + coinWidth / 2);
     price->setPositionX(coin->getPositionX() + coinWidth / 2 + gap);
