@@ -82,13 +82,12 @@ void addLegendRow(Node* legend, const char* textId, const char* picture, float i
     legend->addChild(icon, 2);
     CCLabelQJ* label = addText(legend, CCLabelQJ::create(localText(textId)), {221, 221, 221}, 2);
 
-    const int labelHeight = static_cast<int>(label->getShownSize().height);
-    const int height = std::max(labelHeight, iconSize) + 2 * gap;
+    const Size text = label->getShownSize();
+    const int height = std::max(static_cast<int>(text.height), iconSize) + 2 * gap;
     const float middle = extent.height + static_cast<float>(height / 2);
     icon->setPosition(iconBox / 2 + margin, middle);
     label->setPosition(2 * margin + iconBox, middle);
-    extent.width = std::max(extent.width, std::trunc(label->getShownSize().width) +
-                                              static_cast<float>(iconSize + 3 * margin));
+    extent.width = std::max(extent.width, std::trunc(text.width) + static_cast<float>(iconSize + 3 * margin));
     extent.height += static_cast<float>(height);
 }
 } // namespace

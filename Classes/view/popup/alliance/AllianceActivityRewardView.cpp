@@ -247,7 +247,7 @@ int AllianceActivityRewardView::addGoal(const ValueDict* goal, int y)
     const CCLabelQJ* title = addLabel(localText("133019", {level}), {0, place}, brown);
     const bool isOwnReached = addNeed("133018", goal->getInt("memberKill"), siege().userKill, y - line);
     const bool isAllReached = addNeed("133027", goal->getInt("allianceKill"), siege().allKill, y - 2 * line);
-    const int behindTitle = static_cast<int>(title->boundingBox().size.width + 30);
+    const int behindTitle = static_cast<int>(title->getShownSize().width + 30);
     addLabel(localText(isOwnReached && isAllReached ? "133087" : "133088"),
              {static_cast<float>(std::min(behindTitle, 350)), place}, brown);
     return AllianceActivityRewardCell::addList(m_tabRewardNode1, goal->getArray("reward"), y - 2 * line - 90,
@@ -260,7 +260,7 @@ bool AllianceActivityRewardView::addNeed(const char* textId, int needed, int rea
     const CCLabelQJ* text =
         addLabel(withValue(textId, CC_ITOA(needed)), {0, static_cast<float>(y)}, isReached ? white : red);
     Sprite* mark = CCLoadSprite::createSprite(isReached ? "green_yes.png" : "red_no.png");
-    const int behindText = static_cast<int>(text->boundingBox().size.width + 30);
+    const int behindText = static_cast<int>(text->getShownSize().width + 30);
     mark->setScale(0.6f);
     mark->setPosition(static_cast<float>(std::min(behindText, 520)), static_cast<float>(y + 10));
     m_tabRewardNode1->addChild(mark);

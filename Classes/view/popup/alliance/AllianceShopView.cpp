@@ -125,7 +125,7 @@ void AllianceShopView::refreshPoint(RefObject* /*object*/)
     m_pointNumLabel->setString(CC_CMDITOA(isStore ? alliance.alliancepoint : alliance.accPoint));
     m_alliancePointSpr->setVisible(isStore);
     m_allianceContributionSpr->setVisible(!isStore);
-    const float beside = m_pointLabel->getPositionX() - m_pointLabel->boundingBox().size.width - 50;
+    const float beside = m_pointLabel->getPositionX() - m_pointLabel->getShownSize().width - 50;
     (isStore ? m_alliancePointSpr : m_allianceContributionSpr)->setPositionX(beside);
 }
 
