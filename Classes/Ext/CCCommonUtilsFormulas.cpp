@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 
+#include "Ext/NumberLists.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
@@ -198,14 +199,14 @@ float CCCommonUtils::getOfficerValueByNum(int effectNumber)
     if (office.empty())
         return 0;
     const ValueDict* row = rowOf(office);
-    const std::vector<std::string> numbers = splitString(row->getText("para1"), ";");
-    const std::vector<std::string> values = splitString(row->getText("para2"), ";");
+    const std::vector<int> numbers = numbersOf(row->getText("para1"));
+    const std::vector<int> values = numbersOf(row->getText("para2"));
     if (numbers.size() != values.size())
         return 0;
     for (size_t i = 0; i < numbers.size(); ++i)
     {
-        if (integerOf(numbers[i]) == effectNumber)
-            return static_cast<float>(integerOf(values[i]));
+        if (numbers[i] == effectNumber)
+            return static_cast<float>(values[i]);
     }
     return 0;
 }
@@ -216,12 +217,10 @@ static int territoryValue(int effectNumber)
     int value = 0;
     for (const ValueDict* row : rowsOf("territory_effect"))
     {
-        const std::vector<std::string> numbers = CCCommonUtils::splitString(row->getText("k1"), ";");
+        const std::vector<int> numbers = numbersOf(row->getText("k1"));
         if (numbers.size() != 1 && numbers.size() != 4)
             continue;
-        if (std::any_of(numbers.begin(), numbers.end(),
-                        [effectNumber](const std::string& number)
-                        { return integerOf(number) == effectNumber; }))
+        if (std::ranges::count(numbers, effectNumber) > 0)
             value = row->getInt("k2"); // the last row counts
     }
     return value;

@@ -2,6 +2,7 @@
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
@@ -11,7 +12,6 @@
 #include "controller/MailController.h"
 #include "controller/PortActController.h"
 #include "controller/TimerController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
@@ -91,9 +91,7 @@ void CCCommonUtils::recordStep(const std::string& step)
 
 bool CCCommonUtils::isBtnOpen(int id)
 {
-    const std::vector<std::string> open = splitString(GlobalData::shared()->playerInfo.openedSystem, ",");
-    return std::any_of(open.begin(), open.end(),
-                       [id](const std::string& field) { return integerOf(field) == id; });
+    return std::ranges::count(numbersOf(GlobalData::shared()->playerInfo.openedSystem, ","), id) > 0;
 }
 
 /** What was said while nobody listened is missing between the messages: they are asked for anew. */

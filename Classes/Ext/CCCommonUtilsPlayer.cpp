@@ -3,6 +3,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/HelpshiftGlintbox.h"
 #include "Ext/MD5.h"
+#include "Ext/NumberLists.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -98,15 +99,8 @@ bool CCCommonUtils::isTestPlatformAndServer(const std::string& name)
 
 bool CCCommonUtils::checkVersion(const std::string& required)
 {
-    const auto numbers = [](const std::string& version)
-    {
-        std::vector<long long> parts;
-        for (const std::string& part : splitString(version, "."))
-            parts.push_back(integerOf(part));
-        return parts;
-    };
-    const std::vector<long long> wanted = numbers(required);
-    const std::vector<long long> own = numbers(CCDevice::getVersionName());
+    const std::vector<int> wanted = numbersOf(required, ".");
+    const std::vector<int> own = numbersOf(CCDevice::getVersionName(), ".");
     return wanted.size() == 3 && own.size() == 3 && own >= wanted;
 }
 

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/NumberLists.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -301,8 +302,8 @@ std::string CCCommonUtils::getTalentStr(const std::string& text, int value)
     const size_t bar = text.find('|');
     if (bar == std::string::npos)
         return lines;
-    for (const std::string& talent : splitString(text.substr(bar + 1), ";"))
-        lines += localText(format("1054%d%d", wholeOf(talent) + 2, value)) + "\n";
+    for (const int talent : numbersOf(text.substr(bar + 1)))
+        lines += localText(format("1054%d%d", talent + 2, value)) + "\n";
     return lines;
 }
 

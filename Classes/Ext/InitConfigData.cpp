@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Ext/VersionSwitch.h"
 #include "controller/AchievementController.h"
@@ -61,17 +62,6 @@ static void takeFactors(const ValueDict* group, std::map<std::string, float>& fa
         factors[entry.key] = static_cast<float>(group->getDouble(entry.key));
 }
 
-/** Two numbers that a text packs together; false, and nothing changes, when there are fewer. */
-static bool splitPair(const std::string& text, const char* separator, int& first, int& second)
-{
-    const auto parts = CCCommonUtils::splitString(text, separator);
-    if (parts.size() < 2)
-        return false;
-    first = wholeOf(parts[0]);
-    second = wholeOf(parts[1]);
-    return true;
-}
-
 static void readTerritory(const ValueDict* data, const ValueDict* config)
 {
     GlobalData* global = GlobalData::shared();
@@ -123,7 +113,12 @@ static void readWorld(const ValueDict* config)
     WorldConfig& world = global->worldConfig;
     config->read("ckf_world_row", world.crossServerWorldRows);
     config->read("monster_count", world.staminaMax);
-    splitPair(config->getText("monster_interval"), ";", world.staminaIntervalBase, world.staminaInterval);
+    if (const std::vector<int> interval = numbersOf(config->getText("monster_interval"));
+        interval.size() >= 2)
+    {
+        world.staminaIntervalBase = interval[0];
+        world.staminaInterval = interval[1];
+    }
     config->read("monster_decr", world.monsterStaminaCost);
     config->read("boss_decr", world.bossStaminaCost);
     config->read("boss_max_member", world.bossMaxMember);
@@ -188,12 +183,8 @@ static void readHeroes(const ValueDict* config)
     takeRow(config->dict("hero_up"), heroes.heroUpValues);
     const ValueDict* formations = config->dict("fight_number");
     for (const ValueDict::Entry& entry : *formations)
-    {
-        int level = 0;
-        int count = 0;
-        if (splitPair(formations->getText(entry.key), "|", level, count))
-            heroes.formationOpenByLevel[level] = count;
-    }
+        if (const std::vector<int> open = numbersOf(formations->getText(entry.key), "|"); open.size() >= 2)
+            heroes.formationOpenByLevel[open[0]] = open[1];
     heroes.generalPositions = config->dict("hero_number")->getInt("k2");
     heroes.singleRndGenFreeMax = config->dict("flush_hero")->getInt("k3");
 }

@@ -1,7 +1,7 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/ServerTime.h"
 
 #include <algorithm>
@@ -11,11 +11,8 @@ namespace
 /** "10;20;30"; the list stays when the key is absent. */
 void readList(const ValueDict* config, const char* key, std::vector<int>& list)
 {
-    if (!config->has(key))
-        return;
-    list.clear();
-    for (const std::string& number : CCCommonUtils::splitString(config->getText(key), ";"))
-        list.push_back(wholeOf(number));
+    if (config->has(key))
+        list = numbersOf(config->getText(key));
 }
 
 /** The last price holds for all further purchases. */

@@ -1,8 +1,8 @@
 #include "controller/ActivityController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Net/Refusal.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/GCMRewardController.h"
@@ -56,11 +56,7 @@ void ActivityController::parseTrialInfo(ValueDict* trial)
 {
     trial->read("freeAtk", m_freeAtk);
     if (trial->has("screen"))
-    {
-        m_screen.clear();
-        for (const std::string& cell : CCCommonUtils::splitString(trial->getText("screen"), "|"))
-            m_screen.push_back(wholeOf(cell));
-    }
+        m_screen = numbersOf(trial->getText("screen"), "|");
     trial->read("blood", m_blood);
     trial->read("monster", m_monster);
     trial->read("maxBlood", m_maxBlood);

@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/OnlyOne.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/HealingCommands.h"
@@ -121,7 +122,7 @@ std::vector<std::string> ArmyController::getCreateSoldierIds(const std::string& 
 {
     const auto find = traps ? findTraps : findSoldiers;
     std::vector<std::string> ids;
-    for (const auto& [level, number] : readPairs(list))
+    for (const auto& [level, number] : pairsOf(list))
     {
         const std::string id = std::to_string(number);
         if (ArmyInfo* kind = find(id))

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Net/Refusal.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -137,14 +138,14 @@ int BuildingController::getBuildTime(const FunBuildInfo& building)
 
 bool BuildingController::hasItems(const FunBuildInfo& building)
 {
-    return std::ranges::all_of(readPairs(building.item),
+    return std::ranges::all_of(pairsOf(building.item),
                                [](const auto& need) { return toolOf(need.first).getCNT() >= need.second; });
 }
 
 void BuildingController::payItems(const FunBuildInfo& building, int key)
 {
     Items used;
-    for (const auto& [id, count] : readPairs(building.item))
+    for (const auto& [id, count] : pairsOf(building.item))
     {
         const int taken = std::min(count, toolOf(id).getCNT());
         if (taken > 0 && ToolController::getInstance()->useTool(id, taken, false))

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
@@ -32,14 +32,6 @@ void BuildingController::loadSlots(const char* group)
 
 // Zones
 
-static std::vector<int> numbersOf(const std::string& list, const char* separator)
-{
-    std::vector<int> numbers;
-    for (const std::string& number : CCCommonUtils::splitString(list, separator))
-        numbers.push_back(wholeOf(number));
-    return numbers;
-}
-
 void BuildingController::initOpenTile(const std::string& zones)
 {
     for (const int zone : numbersOf(zones, ","))
@@ -47,7 +39,7 @@ void BuildingController::initOpenTile(const std::string& zones)
             unlockZone(zone); // the city may be there already, and the reply was lost
     for (const auto& [id, zone] : m_bigTiles)
         if (zone.state == BigTileInfo::open)
-            for (const int slot : numbersOf(zone.position, ";"))
+            for (const int slot : numbersOf(zone.position))
                 m_tiles[slot].setOpen();
 }
 
@@ -55,7 +47,7 @@ void BuildingController::unlockZone(int id)
 {
     BigTileInfo& zone = m_bigTiles[id];
     zone.setOpen();
-    for (const int slot : numbersOf(zone.position, ";"))
+    for (const int slot : numbersOf(zone.position))
     {
         m_tiles[slot].setOpen();
         post(unlockTile, slot);

@@ -5,6 +5,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/NumberLists.h"
 #include "Ext/QBMovieClip.h"
 #include "Ext/ScalarIn.h"
 #include "Net/command/CityZombieCommands.h"
@@ -140,8 +141,7 @@ void CityZombieController::loadConfig()
     m_soundRate = static_cast<float>(settings->getInt("sound_rate"));
     m_interval = settings->getText("nextborndelay");
     m_types = list("resource");
-    for (const std::string& speed : list("speed"))
-        m_speeds.push_back(wholeOf(speed));
+    m_speeds = numbersOf(settings->getText("speed"), ",");
     m_routes = readPaths(items, settings->getText("road"));
     m_areas = readPaths(items, settings->getText("area"));
     for (const std::string& id : list("road"))

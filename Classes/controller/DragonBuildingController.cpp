@@ -1,13 +1,12 @@
 #include "controller/DragonBuildingController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/OnlyOne.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
@@ -154,8 +153,8 @@ int DragonBuildingController::getLimitNum(int type)
         return 0;
     // The hatchery's level sets them: "fields|lairs".
     const auto& values = getFunbuildById(getBuildKey(hatchery, 0)).paras;
-    const auto limits = CCCommonUtils::splitString(values.contains(1) ? values.at(1) : "", "|");
-    return limits.size() < 2 ? 0 : wholeOf(limits[type == foodField ? 0 : 1]);
+    const std::vector<int> limits = numbersOf(values.contains(1) ? values.at(1) : "", "|");
+    return limits.size() < 2 ? 0 : limits[type == foodField ? 0 : 1];
 }
 
 int DragonBuildingController::getCurTotalNum(int type)
@@ -184,9 +183,8 @@ std::string DragonBuildingController::orderBuild(const std::string& typeList)
     std::string ready;
     std::string full;
     std::string locked;
-    for (const std::string& entry : CCCommonUtils::splitString(typeList, ";"))
+    for (const int type : numbersOf(typeList))
     {
-        const int type = wholeOf(entry);
         std::string& group = bReachLimit(type) ? full : FunBuildInfo(rowOf(type)).isUnLock() ? ready : locked;
         group += ';' + std::to_string(type);
     }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/OnlyOne.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -88,9 +89,8 @@ void EquipmentController::retInitConf(ValueDict* config)
 {
     readByColour(config->getText("k2"), m_upColorPro);
     readByColour(config->getText("k9"), m_rankBonus);
-    for (const std::string& field : CCCommonUtils::splitString(config->getText("k10"), "|"))
-        if (const auto parts = CCCommonUtils::splitString(field, ";"); parts.size() == 2)
-            m_levelWeight[wholeOf(parts[0])] = wholeOf(parts[1]);
+    for (const auto& [level, weight] : pairsOf(config->getText("k10")))
+        m_levelWeight[level] = weight;
 }
 
 void EquipmentController::addEquip(ValueArray* pieces)

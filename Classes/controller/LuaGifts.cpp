@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
@@ -144,12 +145,7 @@ std::string LuaController::getComtainsStr(const std::string& packId)
     if (!pack)
         return "";
     long long worth = 0;
-    for (const std::string& entry : CCCommonUtils::splitString(pack->item, "|"))
-    {
-        const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ";");
-        if (parts.size() >= 2)
-            worth += integerOf(std::string_view(CCCommonUtils::getPropById(parts[0], "price"))) *
-                     integerOf(std::string_view(parts[1]));
-    }
+    for (const auto& [id, count] : pairsOf(pack->item))
+        worth += integerOf(std::string_view(CCCommonUtils::getPropById(std::to_string(id), "price"))) * count;
     return localText("10005024", {pack->gold_doller, std::to_string(worth)});
 }

@@ -1,13 +1,13 @@
 #include "controller/QuestController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/HuntCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/ShownCity.h"
@@ -70,11 +70,7 @@ bool isBuildingOneOf(const std::vector<int>& types)
 bool meansFreeSlot(int position)
 {
     FunBuildController* buildings = FunBuildController::getInstance();
-    std::vector<int> types;
-    for (const std::string& type :
-         CCCommonUtils::splitString(buildings->orderBuild(buildings->getBuildByPos(position)), ";"))
-        types.push_back(wholeOf(type));
-
+    const std::vector<int> types = numbersOf(buildings->orderBuild(buildings->getBuildByPos(position)));
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
     return position < 1000 && (isTroopSlot || isOneOfMany) && !isBuildingOneOf(types);

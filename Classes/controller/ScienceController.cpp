@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/OnlyOne.h"
 #include "Net/Refusal.h"
 #include "Net/command/ScienceCommands.h"
@@ -144,13 +145,12 @@ static void raiseCityDefence(int gain, float bonus)
 /** Of a research's values only the first one counts, for all of its effects. */
 static void raiseEffects(const ScienceItemInfo& research, int oldValue)
 {
-    const std::vector<std::string> values = CCCommonUtils::splitString(research.para2, "|");
+    const std::vector<int> values = numbersOf(research.para2, "|");
     if (research.para1 == "trap" || research.para1 == "army" || values.empty())
         return;
-    const int gain = wholeOf(values.front()) - oldValue;
-    for (const std::string& entry : CCCommonUtils::splitString(research.para1, "|"))
+    const int gain = values.front() - oldValue;
+    for (const int effect : numbersOf(research.para1, "|"))
     {
-        const int effect = wholeOf(entry);
         if (effect <= 0)
             continue;
         float& total = GlobalData::shared()->effectValues[effect];

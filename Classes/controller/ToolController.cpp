@@ -1,11 +1,10 @@
 #include "controller/ToolController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/NumberLists.h"
 #include "Ext/OnlyOne.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -201,15 +200,8 @@ void ToolController::removeFromNewGoodsList(int itemId)
 
 bool ToolController::isNewVersionGoods(const std::string& version)
 {
-    const auto numbers = [](const std::string& text)
-    {
-        std::vector<long long> parts;
-        for (const std::string& part : CCCommonUtils::splitString(text, "."))
-            parts.push_back(integerOf(part));
-        return parts;
-    };
-    const auto needed = numbers(version);
-    const auto own = numbers(GlobalData::shared()->appVersion);
+    const std::vector<int> needed = numbersOf(version, ".");
+    const std::vector<int> own = numbersOf(GlobalData::shared()->appVersion, ".");
     if (version.empty() || (needed.size() == own.size() && needed <= own))
         return false;
     YesNoDialog::showYesDialog(localText("104956"));

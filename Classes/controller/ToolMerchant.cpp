@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/MerchantCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
@@ -65,10 +66,10 @@ int ToolController::getMerchanteCostTip()
 
 static void readBestOffer(const ValueDict* data, MerchantToolInfo& offer)
 {
-    const std::vector<std::string> goods = CCCommonUtils::splitString(data->getText("goodsId"), ";");
+    const std::vector<int> goods = numbersOf(data->getText("goodsId"));
     const bool isComplete = goods.size() >= 2;
-    offer.itemId = isComplete ? wholeOf(goods[0]) : 0;
-    offer.itemNum = isComplete ? wholeOf(goods[1]) : 0;
+    offer.itemId = isComplete ? goods[0] : 0;
+    offer.itemNum = isComplete ? goods[1] : 0;
     offer.type = data->getInt("type", 1);
     offer.priceType = data->getInt("priceType");
     offer.price = data->getInt("price");

@@ -2,6 +2,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/ItemComposeCommand.h"
 #include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
@@ -33,9 +34,8 @@ namespace
 bool isDragonFood(int itemId)
 {
     for (const char* kind : {"feed_exp", "feed_force", "feed_energy"})
-        for (const std::string& id : CCCommonUtils::splitString(CCCommonUtils::getPropById(kind, "ids"), ","))
-            if (wholeOf(id) == itemId)
-                return true;
+        if (std::ranges::count(numbersOf(CCCommonUtils::getPropById(kind, "ids"), ","), itemId) > 0)
+            return true;
     return false;
 }
 

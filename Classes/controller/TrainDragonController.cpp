@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/OnlyOne.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "Net/push/PushBase.h"
@@ -166,9 +167,8 @@ bool TrainDragonController::getToolsByType(int feed)
     if (feed < experience || feed > energy)
         return true;
     auto& stock = ToolController::getInstance()->m_toolInfos;
-    for (const std::string& id :
-         CCCommonUtils::splitString(CCCommonUtils::getPropById(rows[feed], "ids"), ","))
-        if (const auto tool = stock.find(wholeOf(id)); tool != stock.end() && tool->second.getCNT() != 0)
+    for (const int id : numbersOf(CCCommonUtils::getPropById(rows[feed], "ids"), ","))
+        if (const auto tool = stock.find(id); tool != stock.end() && tool->second.getCNT() != 0)
             m_feedTools.push_back(tool->second);
     return true;
 }

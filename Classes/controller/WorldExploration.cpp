@@ -2,8 +2,8 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/MonsterSearchResultInfo.h"
 
 // What a march finds in a monster camp.
@@ -26,11 +26,11 @@ std::string listSoldiers(const ValueDict* dead)
 
 std::string listResources(const MonsterSearchResultInfo& result)
 {
-    const std::vector<std::string> types = CCCommonUtils::splitString(result.resType, "|");
-    const std::vector<std::string> amounts = CCCommonUtils::splitString(result.resValue, "|");
+    const std::vector<int> types = numbersOf(result.resType, "|");
+    const std::vector<int> amounts = numbersOf(result.resValue, "|");
     std::string list;
     for (size_t i = 0; i < types.size() && i < amounts.size(); ++i)
-        list += counted(CCCommonUtils::getResourceNameByType(wholeOf(types[i])), wholeOf(amounts[i]));
+        list += counted(CCCommonUtils::getResourceNameByType(types[i]), amounts[i]);
     return list;
 }
 

@@ -1,6 +1,7 @@
 #include "model/ActivityInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/FunBuildController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -31,9 +32,8 @@ void ActivityInfo::parse(ValueDict* activity)
     id = activity->getText("id");
     kind = activity->getInt("t");
     rewardFlag = activity->getText("rewardFlag");
-    for (const std::string& action : CCCommonUtils::splitString(activity->getText("action"), "|"))
-        if (const auto parts = CCCommonUtils::splitString(action, ";"); parts.size() >= 2)
-            actions[wholeOf(parts[0])] = wholeOf(parts[1]);
+    for (const auto& [action, points] : pairsOf(activity->getText("action")))
+        actions[action] = points;
     if (!activity->read("level", level))
         level = kind == castleContest ? castleLevel() : 0;
     levels = activity->getText("lv");
@@ -50,9 +50,9 @@ void ActivityInfo::parse(ValueDict* activity)
 /** The first that ends above the level; the last takes all higher ones. */
 size_t ActivityInfo::getBracket() const
 {
-    const std::vector<std::string> ends = CCCommonUtils::splitString(levels, ";");
+    const std::vector<int> ends = numbersOf(levels);
     size_t bracket = 0;
-    while (bracket + 1 < ends.size() && wholeOf(ends[bracket]) <= level)
+    while (bracket + 1 < ends.size() && ends[bracket] <= level)
         ++bracket;
     return bracket;
 }
@@ -63,8 +63,8 @@ void ActivityInfo::readScoreRanges(const std::string& ofAllBrackets, size_t brac
     const std::vector<std::string> brackets = CCCommonUtils::splitString(ofAllBrackets, "|");
     if (bracket >= brackets.size())
         return;
-    for (const std::string& needed : CCCommonUtils::splitString(brackets[bracket], ";"))
-        scoreRanges->add(BoxedInt::create(wholeOf(needed)));
+    for (const int needed : numbersOf(brackets[bracket]))
+        scoreRanges->add(BoxedInt::create(needed));
 }
 
 void ActivityInfo::readPrizes(const ValueArray* stages)

@@ -1,6 +1,6 @@
 #include "model/AllianceScienceInfo.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -76,9 +76,8 @@ void AllianceScienceInfo::readValues(const ValueDict* data)
 
 void AllianceScienceInfo::raiseEffects(float amount)
 {
-    for (const std::string& entry : CCCommonUtils::splitString(para1, ";"))
+    for (const int effect : numbersOf(para1))
     {
-        const int effect = wholeOf(entry);
         ScienceController::getInstance()->m_allianceEffects[effect] += amount;
         m_counted[effect] += amount;
     }

@@ -1,7 +1,6 @@
 #include "model/EffectInfo.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "engine/base/BoxedValue.h"
+#include "Ext/NumberLists.h"
 #include "engine/base/ValueDict.h"
 
 EffectInfo::EffectInfo(ValueDict* item)
@@ -20,9 +19,9 @@ EffectInfo::EffectInfo(ValueDict* item)
 
 Point EffectInfo::getPos(const std::string& text)
 {
-    const std::vector<std::string> numbers = CCCommonUtils::splitString(text, ",");
-    const int x = numbers.empty() ? 0 : wholeOf(numbers.front());
-    const int y = numbers.size() < 2 ? 0 : wholeOf(numbers.back());
+    const std::vector<int> numbers = numbersOf(text, ",");
+    const int x = numbers.empty() ? 0 : numbers.front();
+    const int y = numbers.size() < 2 ? 0 : numbers.back();
     return Point(static_cast<float>(x), static_cast<float>(y));
 }
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -18,10 +19,8 @@ static void forEachProperty(const ValueDict* row, const std::string& stem, const
 
 static std::vector<float> readEffects(const std::string& list, const char* separator)
 {
-    std::vector<float> effects;
-    for (const std::string& effect : CCCommonUtils::splitString(list, separator))
-        effects.push_back(static_cast<float>(wholeOf(effect)));
-    return effects;
+    const std::vector<int> effects = numbersOf(list, separator);
+    return {effects.begin(), effects.end()};
 }
 
 EquipmentInfo::EquipmentInfo(ValueDict* row)
@@ -55,8 +54,8 @@ EquipmentInfo::EquipmentInfo(ValueDict* row)
         if (material.empty())
             continue;
         materials.push_back(material);
-        if (const auto parts = CCCommonUtils::splitString(material, ";"); parts.size() > 1)
-            mateMap[wholeOf(parts[0])] += wholeOf(parts[1]);
+        if (const std::vector<int> parts = numbersOf(material); parts.size() > 1)
+            mateMap[parts[0]] += parts[1];
     }
     setLongProperty(""); // a kind of crystal gear has several properties in one
 }

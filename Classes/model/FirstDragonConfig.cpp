@@ -1,9 +1,10 @@
 #include "model/FirstDragonConfig.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
+
+#include <algorithm>
 
 FirstDragonConfig FirstDragonConfig::GetConfig()
 {
@@ -17,9 +18,8 @@ FirstDragonConfig FirstDragonConfig::GetConfig()
     row->read("critI", config.critI);
     row->read("critP1", config.critP1);
     row->read("critP2", config.critP2);
-    const auto marks = CCCommonUtils::splitString(row->getText("tempList"), ",");
+    const std::vector<int> marks = numbersOf(row->getText("tempList"), ",");
     if (marks.size() == std::size(config.tempList))
-        for (size_t i = 0; i < marks.size(); ++i)
-            config.tempList[i] = wholeOf(marks[i]);
+        std::ranges::copy(marks, config.tempList);
     return config;
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/NumberLists.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -11,18 +12,7 @@
 #include "model/ServerTime.h"
 
 #include <algorithm>
-
-std::vector<std::pair<int, int>> readPairs(const std::string& list)
-{
-    std::vector<std::pair<int, int>> pairs;
-    for (const std::string& entry : CCCommonUtils::splitString(list, "|"))
-    {
-        const size_t separator = entry.find(';');
-        pairs.emplace_back(wholeOf(entry),
-                           separator == std::string::npos ? 0 : wholeOf(entry.c_str() + separator + 1));
-    }
-    return pairs;
-}
+#include <utility>
 
 /** The loading scene picks its tips by the main city's level, before there is any other data. */
 static void rememberMainCity(const FunBuildInfo& building)
@@ -84,9 +74,8 @@ void FunBuildInfo::SetInfoFromXml(ValueDict* row)
     // The list tells what all levels up to one give together.
     int below = 0;
     int at = 0;
-    for (const std::string& text : CCCommonUtils::splitString(row->getText("power"), ";"))
+    for (const int total : numbersOf(row->getText("power")))
     {
-        const int total = wholeOf(text);
         powers[++at] = std::max(total - below, 0);
         below = total;
     }
@@ -175,19 +164,21 @@ bool FunBuildInfo::isUnLock()
 {
     const bool isDragons = type >= 450000 && type < 460000 && type % 1000 == 0;
     return std::ranges::all_of(
-        readPairs(building),
-        [=](const std::pair<int, int>& need)
+        CCCommonUtils::splitString(building, "|"),
+        [=](const std::string& entry)
         {
+            std::vector<int> need = numbersOf(entry);
+            need.resize(2); // without a level any will do
             return (isDragons &&
-                    DragonBuildingController::getInstance()->isExistBuildByTypeLv(need.first, need.second)) ||
-                   FunBuildController::getInstance()->isExistBuildByTypeLv(need.first, need.second);
+                    DragonBuildingController::getInstance()->isExistBuildByTypeLv(need[0], need[1])) ||
+                   FunBuildController::getInstance()->isExistBuildByTypeLv(need[0], need[1]);
         });
 }
 
 bool FunBuildInfo::isUnOpen()
 {
     constexpr int never = 99;
-    return std::ranges::any_of(readPairs(building), [](const auto& need) { return need.second == never; });
+    return std::ranges::any_of(pairsOf(building), [](const auto& need) { return need.second == never; });
 }
 
 /** A text id and up to two numbers. */

@@ -4,13 +4,9 @@
 
 #include <map>
 #include <string>
-#include <utility>
 #include <vector>
 
 class ValueDict;
-
-/** Reads "1;2|3;4". A missing number is 0. */
-std::vector<std::pair<int, int>> readPairs(const std::string& list);
 
 /**
  * One building of the city, or the level that it will reach. Its key is the type times 1000 plus the slot.

@@ -1,9 +1,9 @@
 #include "model/GeneralInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 
@@ -57,10 +57,10 @@ void GeneralInfo::setXMLGeneralInfo(const std::string& id)
     attack = static_cast<int>((level + growth[0]) * row->getDouble("attack"));
     defence = static_cast<int>((level + growth[1]) * row->getDouble("defense"));
     open = row->getInt("open");
-    if (const auto cost = CCCommonUtils::splitString(row->getText("cost"), ";"); cost.size() == 2)
+    if (const std::vector<int> cost = numbersOf(row->getText("cost")); cost.size() == 2)
     {
-        costKind = wholeOf(cost[0]);
-        costValue = wholeOf(cost[1]);
+        costKind = cost[0];
+        costValue = cost[1];
     }
     ability = row->getText("ability");
     GeneralManager::getInstance()->addGeneralAbility(*this, ability);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "controller/WorldController.h"
@@ -232,9 +233,9 @@ void MailInfo::describe(const ValueDict* mail)
 void MailInfo::describeGathering()
 {
     fromName = localText("105516");
-    const auto parts = CCCommonUtils::splitString(title.empty() ? "1,1" : title, ",");
-    const int fieldLevel = parts.size() >= 2 ? wholeOf(parts[0]) : 0;
-    const int resource = parts.size() >= 2 ? wholeOf(parts[1]) : 0;
+    const std::vector<int> parts = numbersOf(title.empty() ? "1,1" : title, ",");
+    const int fieldLevel = parts.size() >= 2 ? parts[0] : 0;
+    const int resource = parts.size() >= 2 ? parts[1] : 0;
     title = "Lv." + std::to_string(fieldLevel) + " " + CCCommonUtils::getResourceProductByType(resource);
     summary = localText("105517", {title});
 }

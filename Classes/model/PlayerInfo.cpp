@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -128,13 +129,8 @@ void PlayerInfo::updateVipEffect(bool loadLevelTable)
     if (level && level->read("effect", effects))
     {
         LOG_INFO("vipPoint = %d,  effectStr = %s", vipPoints, effects.c_str());
-        for (const std::string& effect : CCCommonUtils::splitString(effects, "|"))
+        for (const auto& [number, value] : pairsOf(effects))
         {
-            const std::vector<std::string> parts = CCCommonUtils::splitString(effect, ";");
-            if (parts.size() != 2)
-                continue;
-            const int number = wholeOf(parts[0]);
-            const int value = wholeOf(parts[1]);
             LOG_INFO("effectid = %d,effectValue = %d", number, value);
             global->vipEffects[number] = value;
         }

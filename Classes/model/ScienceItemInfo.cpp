@@ -1,9 +1,8 @@
 #include "model/ScienceItemInfo.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 
@@ -14,11 +13,11 @@ ScienceItemInfo::ScienceItemInfo(ValueDict* tableRow)
     id = tableRow->getInt("id");
     tab = tableRow->getInt("tab");
     show = tableRow->getInt("show");
-    const std::vector<std::string> position = CCCommonUtils::splitString(tableRow->getText("position"), ";");
+    const std::vector<int> position = numbersOf(tableRow->getText("position"));
     if (position.size() >= 2)
     {
-        row = wholeOf(position[0]);
-        column = wholeOf(position[1]);
+        row = position[0];
+        column = position[1];
     }
     relation = tableRow->getText("relation");
 }
@@ -57,9 +56,8 @@ int ScienceItemInfo::getCondition()
     const auto& tree = GlobalData::shared()->scienceInfo.itemMap;
     int unmet = 0;
     // Each entry is the id of a research plus the level that it must have.
-    for (const std::string& entry : CCCommonUtils::splitString(scienceCondition, ";"))
+    for (const int need : numbersOf(scienceCondition))
     {
-        const int need = wholeOf(entry);
         const auto research = tree.find(need - need % 100);
         if (research == tree.end() || research->second.level < need % 100)
             ++unmet;
@@ -72,11 +70,7 @@ bool ScienceItemInfo::CanResearch()
     if (getCondition() > 0)
         return false;
     // Each entry is a type of building plus the level that it must have.
-    for (const std::string& entry : CCCommonUtils::splitString(buildingCondition, "|"))
-    {
-        const int need = wholeOf(entry);
-        if (!FunBuildController::getInstance()->isExistBuildByTypeLv(need - need % 1000, need % 1000))
-            return false;
-    }
-    return true;
+    return std::ranges::all_of(
+        numbersOf(buildingCondition, "|"), [](int need)
+        { return FunBuildController::getInstance()->isExistBuildByTypeLv(need - need % 1000, need % 1000); });
 }

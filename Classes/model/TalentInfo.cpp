@@ -1,29 +1,29 @@
 #include "model/TalentInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/NumberLists.h"
 #include "controller/TalentController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
-#include "model/FunBuildInfo.h"
 
 TalentInfo::TalentInfo(ValueDict* row)
     : id(row->getInt("id")), maxLevel(row->getInt("levelmax")), effect(row->getInt("effect")),
       open(row->getText("open")), relation(row->getText("relation"))
 {
-    std::vector<std::string> site = CCCommonUtils::splitString(row->getText("site"), ",");
+    std::vector<int> site = numbersOf(row->getText("site"), ",");
     site.resize(2);
-    siteX = wholeOf(site[0]);
-    siteY = wholeOf(site[1]);
-    for (const std::string& value : CCCommonUtils::splitString(row->getText("value"), ";"))
-        values.push_back(wholeOf(value));
+    siteX = site[0];
+    siteY = site[1];
+    values = numbersOf(row->getText("value"));
 }
 
 bool TalentInfo::isLock() const
 {
-    for (const auto& [talentId, needed] : readPairs(open))
+    for (const std::string& entry : CCCommonUtils::splitString(open, "|"))
     {
-        const TalentInfo* talent = TalentController::getInstance()->getInfoById(talentId);
-        if ((talent ? talent->level : 0) < needed)
+        std::vector<int> need = numbersOf(entry);
+        need.resize(2); // without a level any will do
+        const TalentInfo* talent = TalentController::getInstance()->getInfoById(need[0]);
+        if ((talent ? talent->level : 0) < need[1])
             return false;
     }
     return true;

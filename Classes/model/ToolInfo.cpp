@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -34,9 +35,9 @@ ToolInfo::ToolInfo(ValueDict* row)
     allianceOrder = row->getInt("alliance_order");
     pageHot = row->getInt("pagehot");
     m_version = row->getText("version");
-    const auto numbers = CCCommonUtils::splitString(row->getText("make"), "|");
+    const std::vector<int> numbers = numbersOf(row->getText("make"), "|");
     for (int i = 0; i < 3; ++i)
-        make[i] = numbers.size() > 2 ? wholeOf(numbers[i]) : -1;
+        make[i] = numbers.size() > 2 ? numbers[i] : -1;
     m_para = row->getText("para");
     for (const std::string& part : CCCommonUtils::splitString(m_para, ";"))
         paras[static_cast<int>(paras.size()) + 1] = part;

@@ -1,7 +1,7 @@
 #include "model/WolrdTaskItemInfo.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "engine/base/BoxedValue.h"
+#include "Ext/NumberLists.h"
 #include "engine/base/ValueDict.h"
 
 WolrdTaskItemInfo* WolrdTaskItemInfo::create()
@@ -29,9 +29,9 @@ void WolrdTaskItemInfo::parse(const ValueDict* data)
     food = award->getText("food");
     stone = award->getText("stone");
     iron = award->getText("iron");
-    const std::vector<std::string> ids = CCCommonUtils::splitString(award->getText("item"), "|");
-    const std::vector<std::string> counts = CCCommonUtils::splitString(award->getText("num"), "|");
+    const std::vector<int> ids = numbersOf(award->getText("item"), "|");
+    const std::vector<int> counts = numbersOf(award->getText("num"), "|");
     items.clear();
     for (size_t i = 0; i < ids.size() && i < counts.size(); ++i)
-        items.emplace_back(wholeOf(ids[i]), wholeOf(counts[i]));
+        items.emplace_back(ids[i], counts[i]);
 }

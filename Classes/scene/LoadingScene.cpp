@@ -1,10 +1,10 @@
 #include "scene/LoadingScene.h"
 
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
@@ -278,8 +278,8 @@ void LoadingScene::setLoadingTips()
     std::vector<std::string> tips;
     for (const ValueDict* row : rowsOf("loadingTips"))
     {
-        const auto levels = CCCommonUtils::splitString(row->getText("level_range"), ";");
-        if (levels.size() == 2 && wholeOf(levels[0]) <= level && level <= wholeOf(levels[1]))
+        const std::vector<int> levels = numbersOf(row->getText("level_range"));
+        if (levels.size() == 2 && levels[0] <= level && level <= levels[1])
             CCCommonUtils::splitString(row->getText("description"), ";", tips);
     }
     if (tips.empty())

@@ -1,7 +1,7 @@
 #include "Net/command/ItemComposeCommand.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 
@@ -9,14 +9,14 @@ std::vector<ComposeMaterial> composeRecipe(int itemId, const std::string& ids, c
 {
     const bool isWhole = ids.find('|') != std::string::npos;
     const char* separator = isWhole ? "|" : ";";
-    const std::vector<std::string> idFields = CCCommonUtils::splitString(ids, separator);
-    const std::vector<std::string> countFields = CCCommonUtils::splitString(counts, separator);
+    const std::vector<int> itemIds = numbersOf(ids, separator);
+    const std::vector<int> itemCounts = numbersOf(counts, separator);
     std::vector<ComposeMaterial> materials;
-    if (idFields.size() != countFields.size())
+    if (itemIds.size() != itemCounts.size())
         return materials;
-    for (size_t i = 0; i < idFields.size(); ++i)
+    for (size_t i = 0; i < itemIds.size(); ++i)
     {
-        const ComposeMaterial material{wholeOf(idFields[i]), wholeOf(countFields[i])};
+        const ComposeMaterial material{itemIds[i], itemCounts[i]};
         if (isWhole || (material.itemId == itemId && materials.empty()))
             materials.push_back(material);
     }

@@ -4,10 +4,10 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/EquipmentController.h"
 #include "controller/GCMRewardController.h"
 #include "controller/MailController.h"
-#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -70,8 +70,8 @@ std::vector<std::string> MailSelectionCommand::askedMails()
 std::vector<int> MailSelectionCommand::askedFolders()
 {
     std::vector<int> folders;
-    for (const std::string& number : CCCommonUtils::splitString(getData()->getText("types"), ","))
-        folders.push_back(MailController::folderOfServer(wholeOf(number)));
+    for (const int folder : numbersOf(getData()->getText("types"), ","))
+        folders.push_back(MailController::folderOfServer(folder));
     return folders;
 }
 

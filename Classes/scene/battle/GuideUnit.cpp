@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -89,10 +90,9 @@ GuideUnit* GuideUnit::create(int type, Node* parentNode, const std::string& reso
     unit->m_resource = resource;
     for (const std::string& item : CCCommonUtils::splitString(position, "|"))
     {
-        const std::vector<std::string> point = CCCommonUtils::splitString(item, ",");
-        const auto number = [&point](size_t i)
-        { return i < point.size() ? static_cast<float>(integerOf(point[i])) : 0.f; };
-        unit->m_position.emplace_back(number(0), number(1));
+        std::vector<int> point = numbersOf(item, ",");
+        point.resize(2);
+        unit->m_position.emplace_back(static_cast<float>(point[0]), static_cast<float>(point[1]));
     }
     for (const std::string& item : CCCommonUtils::splitString(action, "|"))
     {

@@ -5,6 +5,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Ext/ZVViewport.h"
 #include "controller/FunBuildController.h"
@@ -45,9 +46,8 @@ int findHindrance(const char* table, const char* id)
         const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ",");
         if (parts.size() < 2 || wholeOf(parts[0]) != cityLevel)
             continue;
-        for (const std::string& text : CCCommonUtils::splitString(parts[1], ";"))
+        for (const int wanted : numbersOf(parts[1]))
         {
-            const int wanted = wholeOf(text);
             const int key = wanted / 1000 * 1000;
             const auto building = buildings.find(key);
             if (building != buildings.end() && building->second.level < wanted - key)
@@ -457,12 +457,11 @@ void CameraScene::scheduleHarvestEffect(float /*unused*/)
 void CameraScene::showHarvestEffect(RefObject* /*unused*/)
 {
     const std::string request = std::exchange(GlobalData::shared()->harvestEffectName, "");
-    const std::vector<std::string> parts = CCCommonUtils::splitString(request, "|");
+    const std::vector<int> parts = numbersOf(request, "|");
     if (parts.size() != 3) // the seconds and the place
         return;
-    const auto number = [&parts](size_t i) { return wholeOf(parts[i]); };
-    onMoveToPos(static_cast<float>(number(1)), static_cast<float>(number(2)), 2, 0.5f, 1, true);
-    post("msg_show_skill_harvest", std::to_string(number(0)));
+    onMoveToPos(static_cast<float>(parts[1]), static_cast<float>(parts[2]), 2, 0.5f, 1, true);
+    post("msg_show_skill_harvest", std::to_string(parts[0]));
 }
 
 // Buildings

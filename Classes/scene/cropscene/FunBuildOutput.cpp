@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
 #include "controller/SpeedUpControl.h"
@@ -71,13 +72,13 @@ void FunBuild::quickProduceTroop(RefObject* text)
 {
     const std::string notice = textIn(text);
     LOG_INFO("%s", notice.c_str());
-    const std::vector<std::string> parts = CCCommonUtils::splitString(notice, ";");
-    if (parts.empty() || wholeOf(parts[0]) != m_buildingKey)
+    const std::vector<int> parts = numbersOf(notice);
+    if (parts.empty() || parts[0] != m_buildingKey)
         return;
     addFunBuildState();
     if (type() != FunBuildController::trapWorkshop)
         playTimeline("TrainingLoop");
-    if (parts.size() < 2 || wholeOf(parts[1]) != 1 || !m_buildState)
+    if (parts.size() < 2 || parts[1] != 1 || !m_buildState)
         return;
     m_isQuickTroop = true;
     m_buildState->autoClickRecBtn();

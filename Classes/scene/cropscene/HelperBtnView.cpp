@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -99,7 +100,7 @@ bool hasResources(const FunBuildInfo& building)
 bool hasRequirements(const FunBuildInfo& building)
 {
     std::map<int, int> levels; // of a type that is named twice, the last one counts
-    for (const auto& [type, level] : readPairs(building.building))
+    for (const auto& [type, level] : pairsOf(building.building))
         levels[type] = level;
     return std::ranges::all_of(
         levels, [](const auto& need)
@@ -137,9 +138,7 @@ bool HelperBtnView::init()
     }
     m_npcText->setString(localText("122010"));
     runAction(Sequence::create(DelayTime::create(1), VoidCallback::create(this, &HelperBtnView::firstCheck)));
-    for (const std::string& type :
-         CCCommonUtils::splitString(CCCommonUtils::getPropById("helper_build", "buildtype"), ","))
-        m_buildTypes.push_back(wholeOf(type));
+    m_buildTypes = numbersOf(CCCommonUtils::getPropById("helper_build", "buildtype"), ",");
 
     touchesOnStage(this, touchPriority, Swallow::yes);
     observeOnStage(this, "msg.update.helperbtn.free.resource", &HelperBtnView::updateWorldResource);
@@ -309,8 +308,8 @@ int HelperBtnView::getCanUpgradeBuild()
     {
         if (zone.unlock != 0)
             continue;
-        for (const std::string& slot : CCCommonUtils::splitString(zone.position, ";"))
-            closed.insert(wholeOf(slot));
+        for (const int slot : numbersOf(zone.position))
+            closed.insert(slot);
     }
     for (int slot = 0; slot < ImperialScene::slotCount; ++slot)
     {

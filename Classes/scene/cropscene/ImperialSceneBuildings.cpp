@@ -1,10 +1,10 @@
 #include "Ext/CCBatchNode.h"
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/StaminaCommands.h"
@@ -16,7 +16,6 @@
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
@@ -431,8 +430,8 @@ void ImperialScene::setBuildingState()
     {
         if (tile.pos < 9 || tile.pos > 14 || tile.state != 1)
             continue;
-        for (const std::string& slot : CCCommonUtils::splitString(tile.position, ";"))
-            closed.push_back(wholeOf(slot));
+        for (const int slot : numbersOf(tile.position))
+            closed.push_back(slot);
     }
     m_buildingsHidden = false;
     for (const auto& [key, building] : m_buildItems)

@@ -3,6 +3,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/HelpshiftGlintbox.h"
+#include "Ext/NumberLists.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
@@ -14,7 +15,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/ToolInfo.h"
@@ -44,11 +44,11 @@ bool isOneOf(const auto& types, int type)
 /** Where a type's pictures stand on its slot. */
 Point offsetOf(int type)
 {
-    const auto parts =
-        CCCommonUtils::splitString(CCCommonUtils::getPropById(CCCommonUtils::format("%d", type), "pos"), ";");
+    const std::vector<int> parts =
+        numbersOf(CCCommonUtils::getPropById(CCCommonUtils::format("%d", type), "pos"));
     if (parts.size() < 2)
         return {};
-    return {static_cast<float>(wholeOf(parts[0])), static_cast<float>(wholeOf(parts[1]))};
+    return {static_cast<float>(parts[0]), static_cast<float>(parts[1])};
 }
 } // namespace
 

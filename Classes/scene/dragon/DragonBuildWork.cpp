@@ -1,12 +1,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
 #include "model/NextLevel.h"
@@ -129,11 +129,11 @@ void DragonBuild::onRemoveBuildState(RefObject* key)
 /** The text is "key;flag". With the flag 1 the goods are collected at once, too. */
 void DragonBuild::quickProduceTroop(RefObject* text)
 {
-    const std::vector<std::string> parts = CCCommonUtils::splitString(textIn(text), ";");
-    if (parts.empty() || wholeOf(parts[0]) != m_buildingKey || !isCanRecState())
+    const std::vector<int> parts = numbersOf(textIn(text));
+    if (parts.empty() || parts[0] != m_buildingKey || !isCanRecState())
         return;
     showReadyGoods();
-    if (parts.size() > 1 && wholeOf(parts[1]) == 1 && m_buildState)
+    if (parts.size() > 1 && parts[1] == 1 && m_buildState)
         m_buildState->autoClickRecBtn();
 }
 

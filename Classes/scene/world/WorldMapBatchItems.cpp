@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "Ext/QJSkeletonBatchLayer.h"
 #include "Ext/ScalarIn.h"
 #include "controller/ParticleController.h"
@@ -122,11 +123,11 @@ void addProgressFill(const TileCanvas& on, Kind kind, RefObject* data)
     Sprite* fill = addSprite(on, kind, "treasure_jindutiao.png", {0, -64});
     fill->setAnchorPoint({0, 0.5f});
     fill->setPositionX(on.middle.x - fill->getContentSize().width / 2);
-    const std::vector<std::string> parts = CCCommonUtils::splitString(textIn(data), "_");
-    if (parts.size() < 2 || integerOf(parts[1]) <= 0)
+    const std::vector<int> parts = numbersOf(textIn(data), "_");
+    if (parts.size() < 2 || parts[1] <= 0)
         return;
-    const auto left = static_cast<double>(integerOf(parts[0]));
-    const auto total = static_cast<double>(integerOf(parts[1]));
+    const double left = parts[0];
+    const double total = parts[1];
     fill->setScaleX(static_cast<float>((total - left) / total));
     fill->runAction(ScaleTo::create(static_cast<float>(left), 1));
 }

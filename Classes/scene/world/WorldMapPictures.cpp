@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/RewardController.h"
@@ -56,10 +57,9 @@ void addExtraPieces(ValueArray* pieces, const ValueDict* row, int shiftX, int sh
         const std::vector<std::string> parts = CCCommonUtils::splitString(entry, ":");
         if (parts.size() < 2)
             continue;
-        const std::vector<std::string> place = CCCommonUtils::splitString(parts[1], ",");
+        const std::vector<int> place = numbersOf(parts[1], ",");
         if (place.size() >= 2)
-            addPiece(pieces, numberedPicture(integerOf(parts[0])), integerOf(place[0]) + shiftX,
-                     integerOf(place[1]) + shiftY);
+            addPiece(pieces, numberedPicture(integerOf(parts[0])), place[0] + shiftX, place[1] + shiftY);
     }
 }
 
@@ -139,10 +139,10 @@ ValueArray* WorldMapView::getNewCityArr(const WorldCityInfo& tile, int level, in
 {
     const ValueDict* row = TilePictures::castleRow(level, TilePictures::isKings(tile), picId);
     const std::string castle = row->getText("castle") + ".png";
-    const std::vector<std::string> place = CCCommonUtils::splitString(row->getText("castlePos"), "|");
+    const std::vector<int> place = numbersOf(row->getText("castlePos"), "|");
     ValueArray* pieces = ValueArray::create();
     if (place.size() == 2)
-        addPiece(pieces, castle, integerOf(place[0]), integerOf(place[1]));
+        addPiece(pieces, castle, place[0], place[1]);
     else
         addPiece(pieces, castle);
     if (row->getText("isNewStyle") != "0")

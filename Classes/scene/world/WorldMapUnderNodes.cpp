@@ -6,6 +6,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/NumberLists.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -73,10 +74,10 @@ bool addSkin(const TileCanvas& on, const PlayerTileInfo& owner)
     }
     if (SpriteBatch* batch = on.view.getCityBatchNode(skin->worldSkin))
     {
-        const std::vector<std::string> place = CCCommonUtils::splitString(skin->outCityPt, ",");
+        const std::vector<int> place = numbersOf(skin->outCityPt, ",");
         Point offset = {0, -32};
         if (place.size() >= 2)
-            offset += Point(static_cast<float>(integerOf(place[0])), static_cast<float>(integerOf(place[1])));
+            offset += Point(static_cast<float>(place[0]), static_cast<float>(place[1]));
         const std::string frame = rowOf(owner.sid)->getText("castleSkin") + ".png";
         on.addSprite(batch, frame, offset, on.tile.cityIndex)->setTag(on.tile.cityIndex);
     }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -42,8 +43,8 @@ float scoreFactor(int gap)
         const auto rule = CCCommonUtils::splitString(scoreSetting("k" + std::to_string(i)), "|");
         if (rule.size() != 2)
             continue;
-        const auto range = CCCommonUtils::splitString(rule[0], ";");
-        if (range.size() == 2 && gap <= wholeOf(range[0]) && gap >= wholeOf(range[1]))
+        const std::vector<int> range = numbersOf(rule[0]);
+        if (range.size() == 2 && gap <= range[0] && gap >= range[1])
             return static_cast<float>(wholeOf(rule[1]) + 100) / 100;
     }
     return 1;

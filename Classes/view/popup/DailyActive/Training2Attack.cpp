@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "engine/action/CallActions.h"
@@ -209,8 +210,8 @@ void Training2View::reduceBloodByStep(RefObject* object)
 void Training2View::cutDownBloodLabel(RefObject* object)
 {
     const ValueDict* params = CCCommonUtils::castDict(object);
-    const std::vector<std::string> parts = CCCommonUtils::splitString(m_bloodLabel->getString(), "/");
-    const int blood = parts.size() < 2 ? -1 : wholeOf(parts[0]) - 1;
+    const std::vector<int> parts = numbersOf(m_bloodLabel->getString(), "/");
+    const int blood = parts.size() < 2 ? -1 : parts[0] - 1;
     if (blood < 0 || blood < params->getInt("leftBlood"))
         m_bloodLabel->stopAllActions();
     else

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/PopupViewController.h"
@@ -24,10 +25,8 @@ constexpr int notWon = -1;
 /** Where on the table each prize of the deal was turned, or `notWon`. */
 std::vector<int> wonPlaces()
 {
-    std::vector<int> places;
-    const std::string kept = UserDefaults::shared()->getText(LotteryController::savedPreviewPositions);
-    for (const std::string& place : CCCommonUtils::splitString(kept, ","))
-        places.push_back(wholeOf(place));
+    std::vector<int> places =
+        numbersOf(UserDefaults::shared()->getText(LotteryController::savedPreviewPositions), ",");
     if (places.size() < lotteryCards)
         places.assign(lotteryCards, notWon);
     return places;

@@ -5,6 +5,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Ext/NumberedName.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -68,9 +69,7 @@ void addMultiplierGlow(Node* holder)
 
 CardOrder keptCardOrder(const char* name)
 {
-    CardOrder order;
-    for (const std::string& place : CCCommonUtils::splitString(UserDefaults::shared()->getText(name), ","))
-        order.push_back(wholeOf(place));
+    const CardOrder order = numbersOf(UserDefaults::shared()->getText(name), ",");
     CardOrder sorted = order;
     std::ranges::sort(sorted);
     for (int place = 0; place < lotteryCards; ++place)

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
@@ -123,9 +124,9 @@ void AllianceInfoMembersView::readGroupStates()
     if (m_allianceId == AllianceInfo::own().uid && isManager() && AllianceInfo::own().applyCount > 0)
         states = "0,0,0,0,0,1";
     size_t position = 0;
-    for (const std::string& state : CCCommonUtils::splitString(states, ","))
+    for (const int state : numbersOf(states, ","))
         if (position < s_groupStates.size())
-            s_groupStates[position++] = wholeOf(state);
+            s_groupStates[position++] = state;
 }
 
 void AllianceInfoMembersView::addTitles()

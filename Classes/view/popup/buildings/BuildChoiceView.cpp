@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -117,12 +118,12 @@ void BuildChoiceView::updateInfo(int pos)
 
     m_itemIds.clear();
     m_lockTexts.clear();
-    std::vector<std::string> types = CCCommonUtils::splitString(typesFor(pos), ";");
+    std::vector<int> types = numbersOf(typesFor(pos));
     std::ranges::reverse(types);
     ValueArray* entries = ValueArray::create();
     int chosen = -1;
-    for (const std::string& type : types)
-        if (addType(wholeOf(type), entries) && wanted > 0 && wanted == m_itemIds.back())
+    for (const int type : types)
+        if (addType(type, entries) && wanted > 0 && wanted == m_itemIds.back())
             chosen = entries->count() - 1;
     if (chosen < 0)
         chosen = std::max(entries->count() - 1, 0);
@@ -159,7 +160,7 @@ std::string BuildChoiceView::getLockText(int type) const
         return getLimitText(type);
     std::string text = localText("102130") + " ";
     const char* separator = "";
-    for (const auto& [neededType, level] : readPairs(building.building))
+    for (const auto& [neededType, level] : pairsOf(building.building))
     {
         if (hasBuilding(neededType, level))
             continue;

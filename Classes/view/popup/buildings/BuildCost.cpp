@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "model/EffectId.h"
 #include "model/GlobalData.h"
@@ -48,7 +48,7 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
         if (lack > 0)
             m_lackGold = addGold(m_lackGold, CCCommonUtils::getResGlodByType(type, lack));
     }
-    for (const auto& [id, count] : readPairs(building.item))
+    for (const auto& [id, count] : pairsOf(building.item))
     {
         m_itemNeeds.push_back({UpgradeCell::item, id, count});
         ToolInfo& tool = toolOf(id);
@@ -56,7 +56,7 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
         if (missing > 0)
             m_lackGold = addGold(m_lackGold, static_cast<int>(static_cast<float>(missing) * tool.price));
     }
-    for (const auto& [type, level] : readPairs(building.building))
+    for (const auto& [type, level] : pairsOf(building.building))
     {
         m_buildingNeeds.push_back(
             {inCity ? UpgradeCell::building : UpgradeCell::dragonBuilding, type + level, 0});
@@ -107,14 +107,12 @@ int getBuildLimit(const std::string& type)
     int limit = row->getInt("num");
     const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
     int best = 0;
-    for (const std::string& entry : CCCommonUtils::splitString(row->getText("level_control"), "|"))
+    for (const auto& [level, count] : pairsOf(row->getText("level_control")))
     {
-        const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
-        const int level = fields.size() == 2 ? wholeOf(fields[0]) : 0;
         if (level <= best || level > cityLevel)
             continue;
         best = level;
-        limit = wholeOf(fields[1]);
+        limit = count;
     }
     return limit;
 }

@@ -3,6 +3,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -125,7 +126,7 @@ void DrillsUnlockView::updateInfo(RefObject* /*unused*/)
     m_nameLabel->setString(localText(ground.name));
     m_scrollView->removeAllChildren();
     float y = byScreen(225, 560);
-    for (const auto& [type, level] : readPairs(ground.building))
+    for (const auto& [type, level] : pairsOf(ground.building))
     {
         const int fixedLevel = neededLevel(ground.pos);
         addRow(UpgradeCell::building, type + (fixedLevel > 0 ? fixedLevel : level), 0, y);

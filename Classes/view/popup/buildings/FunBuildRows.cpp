@@ -4,6 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -271,14 +272,12 @@ void FunBuildView::addNextUnlock(const FunBuildInfo& building)
 {
     int next = 99999;
     std::string unit;
-    for (const std::string& unlock : CCCommonUtils::splitString(building.openArms, "|"))
+    for (const auto& [level, id] : pairsOf(building.openArms))
     {
-        const std::vector<std::string> parts = CCCommonUtils::splitString(unlock, ";");
-        const int level = parts.size() == 2 ? wholeOf(parts[0]) : 0;
         if (level <= building.level || level >= next)
             continue;
         next = level;
-        unit = parts[1];
+        unit = std::to_string(id);
     }
     addRow(0,
            unit.empty() ? "" : localText("102262", {std::to_string(next), CCCommonUtils::getNameById(unit)}),

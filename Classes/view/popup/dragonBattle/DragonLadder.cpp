@@ -1,16 +1,15 @@
 #include "view/popup/dragonBattle/DragonLadder.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Net/command/DragonBattleCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -217,12 +216,11 @@ void LadderView::updateData(RefObject* place)
 {
     if (!place)
         return;
-    const std::vector<std::string> parts = CCCommonUtils::splitString(textIn(place), "_");
-    const auto number = [&](size_t i) { return wholeOf(parts[i]); };
+    const std::vector<int> parts = numbersOf(textIn(place), "_");
     if (parts.size() == 1)
-        updatePosition(number(0), -1);
+        updatePosition(parts[0], -1);
     else if (parts.size() == 2)
-        updatePosition(number(0), number(1));
+        updatePosition(parts[0], parts[1]);
     else
         updatePosition(-1, -1);
 }

@@ -5,8 +5,8 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -65,10 +65,10 @@ void EquipBreakItemView::setData(const std::string& gains)
     int total = 0;
     for (const std::string& gain : CCCommonUtils::splitString(gains, ";"))
     {
-        const std::vector<std::string> parts = CCCommonUtils::splitString(gain, "|");
+        const std::vector<int> parts = numbersOf(gain, "|");
         if (parts.size() != 2)
             continue;
-        m_gains.emplace_back(wholeOf(parts[0]), wholeOf(parts[1]));
+        m_gains.emplace_back(parts[0], parts[1]);
         total += m_gains.back().second;
     }
     m_msg2Label->setString(localText("119055", {std::to_string(total)}));

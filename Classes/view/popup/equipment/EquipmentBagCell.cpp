@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -35,15 +36,6 @@ Size rowSize()
 bool isGroup(const std::string& entry)
 {
     return entry.find('_') != std::string::npos;
-}
-
-/** The numbers of a group. */
-std::vector<int> numbersOf(const std::string& entry)
-{
-    std::vector<int> numbers;
-    for (const std::string& part : CCCommonUtils::splitString(entry, "_"))
-        numbers.push_back(wholeOf(part));
-    return numbers;
 }
 } // namespace
 
@@ -136,7 +128,7 @@ void EquipmentBagCell::showEntry(const Slot& slot, const std::string& entry)
         showMaterial(slot, wholeOf(entry));
     else if (isGroup(entry))
     {
-        const std::vector<int> group = numbersOf(entry);
+        const std::vector<int> group = numbersOf(entry, "_");
         if (group.size() >= 2)
             showPieces(slot, group[0], group[1]);
     }
@@ -232,7 +224,7 @@ void EquipmentBagCell::openEquipment(const std::string& entry)
     auto* popups = PopupViewController::getInstance();
     if (!isGroup(entry))
         popups->addPopupView(EquipInfoView::create(entry));
-    else if (const std::vector<int> group = numbersOf(entry); group.size() >= 3)
+    else if (const std::vector<int> group = numbersOf(entry, "_"); group.size() >= 3)
         popups->addPopupView(EquipInfoView::createWithBrokenEquip(group[0], group[1], group[2]));
 }
 

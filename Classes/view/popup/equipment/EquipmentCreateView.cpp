@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
@@ -234,12 +235,12 @@ void EquipmentCreateView::showCost(int costCut)
 {
     m_costNode->setVisible(true);
     m_barNode->setVisible(false);
-    const auto cost = CCCommonUtils::splitString(kind().cost, ";");
+    const std::vector<int> cost = numbersOf(kind().cost);
     if (cost.size() != 2)
         return;
-    const int amount = wholeOf(cost[1]);
+    const int amount = cost[1];
     m_needRes = amount - static_cast<int>(static_cast<double>(amount) * costCut / 100.0);
-    m_resType = wholeOf(cost[0]);
+    m_resType = cost[0];
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(m_resType));
     m_resIconNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 48));
     m_costLabel->setString("/" + CC_CMDITOA(m_needRes));

@@ -6,11 +6,11 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -149,13 +149,8 @@ void BatchBuyItemView::updateInfo()
 {
     m_bundles.clear();
     refreashData(nullptr);
-    const std::string sales = toolOf(m_itemId).sales;
-    for (const std::string& entry : CCCommonUtils::splitString(sales, "|"))
-    {
-        const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
-        if (fields.size() == 2)
-            m_bundles.push_back({wholeOf(fields[0]), static_cast<float>(integerOf(fields[1]))});
-    }
+    for (const auto& [count, price] : pairsOf(toolOf(m_itemId).sales))
+        m_bundles.push_back({count, static_cast<float>(price)});
     m_table->reloadData();
 }
 

@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
@@ -197,12 +198,11 @@ void GeneralSkillListPopUpView::showOfferedTree()
     {
         const std::string item = i < std::ssize(items) ? items[i] : "0000";
         GeneralSkillInfo* skill = GeneralSkillInfo::create(skills[i], 0, "", m_treeId, item);
-        const std::vector<std::string> place =
-            i < std::ssize(places) ? CCCommonUtils::splitString(places[i], ";") : std::vector<std::string>();
+        const std::vector<int> place = numbersOf(i < std::ssize(places) ? places[i] : "");
         if (place.size() >= 2)
         {
-            skill->position[0] = wholeOf(place[1]);
-            skill->position[1] = wholeOf(place[0]);
+            skill->position[0] = place[1];
+            skill->position[1] = place[0];
         }
         CCCommonUtils::splitString(relations->getText(i), ";", skill->links);
         addCell(skill, i);

@@ -5,13 +5,13 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/TroopsController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -52,9 +52,9 @@ int ofLevels(int type)
         const auto parts = CCCommonUtils::splitString(levels[building.level], ";");
         if (parts.size() != 4)
             continue;
-        const auto bonus = CCCommonUtils::splitString(parts[2], ",");
+        const std::vector<int> bonus = numbersOf(parts[2], ",");
         if (bonus.size() == 2)
-            sum += wholeOf(bonus[1]);
+            sum += bonus[1];
     }
     return sum;
 }
@@ -156,8 +156,8 @@ int RoleInfoView::valueOf(const AttributeInfo& stat) const
     if (counted != -1)
         return counted;
     int sum = 0;
-    for (const std::string& effect : CCCommonUtils::splitString(stat.effect, "|"))
-        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(effect)));
+    for (const int effect : numbersOf(stat.effect, "|"))
+        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(effect));
 
     ArmyController* army = ArmyController::getInstance();
     if (stat.effect == "73|57")

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -12,7 +13,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -37,10 +37,8 @@ constexpr int noVersion = -1;
 /** Of "major.minor.patch". */
 int versionCode(const std::string& version)
 {
-    const std::vector<std::string> parts = CCCommonUtils::splitString(version, ".");
-    if (parts.size() < 3)
-        return noVersion;
-    return wholeOf(parts[0]) * 10000 + wholeOf(parts[1]) * 100 + wholeOf(parts[2]);
+    const std::vector<int> parts = numbersOf(version, ".");
+    return parts.size() < 3 ? noVersion : parts[0] * 10000 + parts[1] * 100 + parts[2];
 }
 
 /** Each line break is followed by a blank. */

@@ -5,9 +5,9 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
 #include "view/shapes/ListView.h"
@@ -24,9 +24,9 @@ std::vector<PackEntry> readPackEntries(const std::string& list, int kind, size_t
     std::vector<PackEntry> entries;
     for (size_t i = parts.size() - std::min(tail, parts.size()); i < parts.size(); ++i)
     {
-        const std::vector<std::string> pair = CCCommonUtils::splitString(parts[i], ";");
+        const std::vector<int> pair = numbersOf(parts[i]);
         if (pair.size() == 2)
-            entries.push_back({wholeOf(pair[0]), wholeOf(pair[1]), kind});
+            entries.push_back({pair[0], pair[1], kind});
     }
     return entries;
 }

@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCSliderBar.h"
 #include "Ext/GUI/CountPicker.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/DragonBuildingController.h"
@@ -21,7 +22,6 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -337,8 +337,8 @@ void PropSpeedupView::refreshEditBox(float /*seconds*/)
     if (m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()))
         return;
     ToolInfo* tool = findTool(m_itemIds[m_selected]);
-    const std::vector<std::string> fields = CCCommonUtils::splitString(tool->getPara(), ";");
-    m_secondsPerItem = fields.size() >= 3 ? wholeOf(fields[2]) : 0;
+    const std::vector<int> fields = numbersOf(tool->getPara());
+    m_secondsPerItem = fields.size() >= 3 ? fields[2] : 0;
     m_maxCount = tool->getCNT();
     if (m_secondsPerItem > 0)
         m_maxCount = std::min(m_maxCount, countFor(m_timeLeft, m_secondsPerItem));

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "controller/ParticleController.h"
 #include "controller/ScienceController.h"
@@ -13,7 +14,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
@@ -147,13 +147,10 @@ bool ScienceCell::iscanupfun() const
 {
     const ScienceItemInfo& research = researchOf(m_researchId);
     bool allMet = true;
-    for (const std::string& entry : CCCommonUtils::splitString(research.scienceCondition, ";"))
-    {
-        const int need = wholeOf(entry);
+    for (const int need : numbersOf(research.scienceCondition))
         allMet &= UpgradeCell::create(UpgradeCell::research, need - need % 100, need % 100, false)->m_isOk;
-    }
-    for (const std::string& entry : CCCommonUtils::splitString(research.buildingCondition, "|"))
-        allMet &= UpgradeCell::create(UpgradeCell::building, wholeOf(entry), 0, true)->m_isOk;
+    for (const int need : numbersOf(research.buildingCondition, "|"))
+        allMet &= UpgradeCell::create(UpgradeCell::building, need, 0, true)->m_isOk;
     return allMet;
 }
 

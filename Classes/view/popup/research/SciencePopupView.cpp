@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -265,13 +266,10 @@ bool SciencePopupView::addRow(int kind, int id, int value, bool researchStyle)
 
 void SciencePopupView::addResourceRows(const ScienceItemInfo& research)
 {
-    for (const std::string& entry : CCCommonUtils::splitString(research.researchNeed, "|"))
+    for (const auto& [type, amount] : pairsOf(research.researchNeed))
     {
-        const std::vector<std::string> need = CCCommonUtils::splitString(entry, ";");
-        const int amount = need.size() < 2 ? 0 : wholeOf(need[1]);
         if (amount < 1)
             continue;
-        const int type = wholeOf(need[0]);
         addRow(UpgradeCell::resource, type, amount, true);
         const int missing = amount - CCCommonUtils::getCurResourceByType(type);
         if (missing <= 0)
@@ -288,15 +286,12 @@ bool SciencePopupView::addConditionRows(const ScienceItemInfo& research, Mode mo
     bool allMet = true;
     if (mode == Mode::locked || research.level <= 0)
     {
-        for (const std::string& entry : CCCommonUtils::splitString(research.scienceCondition, ";"))
-        {
-            const int need = wholeOf(entry);
+        for (const int need : numbersOf(research.scienceCondition))
             allMet &= addRow(UpgradeCell::research, need - need % 100, need % 100, false);
-        }
     }
-    for (const std::string& entry : CCCommonUtils::splitString(research.buildingCondition, "|"))
+    for (const int need : numbersOf(research.buildingCondition, "|"))
     {
-        if (addRow(UpgradeCell::building, wholeOf(entry), 0, true))
+        if (addRow(UpgradeCell::building, need, 0, true))
             continue;
         allMet = false;
         m_instantBtn->setEnabled(false);

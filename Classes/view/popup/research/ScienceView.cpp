@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "Net/LogInData.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/LocalController.h"
@@ -202,13 +203,9 @@ void ScienceView::reInitView()
 std::vector<int> ScienceView::researchIds() const
 {
     std::vector<int> ids;
-    const std::string listed = rowOf(m_category)->getText("science");
-    for (const std::string& entry : CCCommonUtils::splitString(listed, ";"))
-    {
-        const int id = wholeOf(entry);
+    for (const int id : numbersOf(rowOf(m_category)->getText("science")))
         if (GlobalData::shared()->scienceInfo.itemMap.contains(id))
             ids.push_back(id);
-    }
     return ids;
 }
 
@@ -248,14 +245,8 @@ void ScienceView::newAddLine(const std::vector<int>& ids, int maxRow)
     {
         const ScienceItemInfo& research = researchOf(id);
         const Point own = grid().lineEndAt(research.row, research.column, maxRow);
-        for (const std::string& entry : CCCommonUtils::splitString(research.relation, "|"))
-        {
-            const std::vector<std::string> place = CCCommonUtils::splitString(entry, ";");
-            if (place.size() < 2)
-                continue;
-            const Point related = grid().lineEndAt(wholeOf(place[0]), wholeOf(place[1]), maxRow);
-            m_lineLayer->addChild(createLine(related, own, research.level > 0));
-        }
+        for (const auto& [row, column] : pairsOf(research.relation))
+            m_lineLayer->addChild(createLine(grid().lineEndAt(row, column, maxRow), own, research.level > 0));
     }
 }
 

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/NumberLists.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
@@ -107,12 +108,11 @@ void StoreBagCell::setData(const std::string& row)
     removeWait();
     m_row = row;
     m_selectedSlot = noSlot;
-    std::vector<std::string> ids = CCCommonUtils::splitString(row, ":");
-    std::erase(ids, "");
-    ids.resize(measures.slots, std::to_string(noItem));
+    std::vector<int> ids = numbersOf(row, ":");
+    ids.resize(measures.slots, noItem);
     for (int i = 0; i < measures.slots; ++i)
     {
-        m_slots[i].itemId = wholeOf(ids[i]);
+        m_slots[i].itemId = ids[i];
         fillSlot(m_slots[i]);
         if (m_slots[i].itemId == ToolController::getInstance()->m_currentUseItemId)
             m_selectedSlot = i;

@@ -5,7 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "engine/base/BoxedValue.h"
+#include "Ext/NumberLists.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 
@@ -25,13 +25,9 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
     CCBLoadFile("StoreMallCellTip", this, this);
     m_titleName->setString(title);
     int shown = 0;
-    for (const std::string& reward : CCCommonUtils::splitString(rewards, "|"))
+    for (const auto& [id, count] : pairsOf(rewards))
     {
-        const std::vector<std::string> fields = CCCommonUtils::splitString(reward, ";");
-        if (fields.size() < 2)
-            continue;
-        Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item, wholeOf(fields[0]),
-                                                     wholeOf(fields[1]), 0, false);
+        Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item, id, count, 0, false);
         const auto [line, column] = std::div(shown++, perLine);
         entry->setPosition(static_cast<float>(column) * step.width, -static_cast<float>(line) * step.height);
         m_rewardList->addChild(entry);

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/NumberLists.h"
 #include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
@@ -43,11 +44,11 @@ void ToolCreateView::openCell()
 /** "type of resource|amount" */
 void ToolCreateView::showOpenCell(const std::string& price)
 {
-    const std::vector<std::string> parts = CCCommonUtils::splitString(price, "|");
+    const std::vector<int> parts = numbersOf(price, "|");
     if (parts.size() != 2)
         return;
-    m_unlockType = wholeOf(parts[0]);
-    m_unlockCost = wholeOf(parts[1]);
+    m_unlockType = parts[0];
+    m_unlockCost = parts[1];
     YesNoDialog::showResCost(localText("135012"), VoidCallback::create(this, &ToolCreateView::onCostResBack),
                              localText(m_unlockCost > 0 ? "102148" : "103672"), false, m_unlockCost,
                              m_unlockType)
