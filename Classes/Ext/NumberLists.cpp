@@ -15,6 +15,18 @@ std::vector<std::pair<int, int>> pairsOf(const std::string& list)
 {
     std::vector<std::pair<int, int>> pairs;
     for (const std::string& entry : CCCommonUtils::splitString(list, "|"))
+    {
+        std::vector<int> pair = numbersOf(entry);
+        pair.resize(2);
+        pairs.emplace_back(pair[0], pair[1]);
+    }
+    return pairs;
+}
+
+std::vector<std::pair<int, int>> exactPairsOf(const std::string& list)
+{
+    std::vector<std::pair<int, int>> pairs;
+    for (const std::string& entry : CCCommonUtils::splitString(list, "|"))
         if (const std::vector<int> pair = numbersOf(entry); pair.size() == 2)
             pairs.emplace_back(pair[0], pair[1]);
     return pairs;

@@ -89,7 +89,7 @@ void EquipmentController::retInitConf(ValueDict* config)
 {
     readByColour(config->getText("k2"), m_upColorPro);
     readByColour(config->getText("k9"), m_rankBonus);
-    for (const auto& [level, weight] : pairsOf(config->getText("k10")))
+    for (const auto& [level, weight] : exactPairsOf(config->getText("k10")))
         m_levelWeight[level] = weight;
 }
 

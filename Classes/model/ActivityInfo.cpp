@@ -32,8 +32,9 @@ void ActivityInfo::parse(ValueDict* activity)
     id = activity->getText("id");
     kind = activity->getInt("t");
     rewardFlag = activity->getText("rewardFlag");
-    for (const auto& [action, points] : pairsOf(activity->getText("action")))
-        actions[action] = points;
+    for (const std::string& action : CCCommonUtils::splitString(activity->getText("action"), "|"))
+        if (const std::vector<int> parts = numbersOf(action); parts.size() >= 2)
+            actions[parts[0]] = parts[1];
     if (!activity->read("level", level))
         level = kind == castleContest ? castleLevel() : 0;
     levels = activity->getText("lv");

@@ -12,7 +12,6 @@
 #include "model/ServerTime.h"
 
 #include <algorithm>
-#include <utility>
 
 /** The loading scene picks its tips by the main city's level, before there is any other data. */
 static void rememberMainCity(const FunBuildInfo& building)
@@ -164,14 +163,12 @@ bool FunBuildInfo::isUnLock()
 {
     const bool isDragons = type >= 450000 && type < 460000 && type % 1000 == 0;
     return std::ranges::all_of(
-        CCCommonUtils::splitString(building, "|"),
-        [=](const std::string& entry)
+        pairsOf(building),
+        [=](const std::pair<int, int>& need)
         {
-            std::vector<int> need = numbersOf(entry);
-            need.resize(2); // without a level any will do
             return (isDragons &&
-                    DragonBuildingController::getInstance()->isExistBuildByTypeLv(need[0], need[1])) ||
-                   FunBuildController::getInstance()->isExistBuildByTypeLv(need[0], need[1]);
+                    DragonBuildingController::getInstance()->isExistBuildByTypeLv(need.first, need.second)) ||
+                   FunBuildController::getInstance()->isExistBuildByTypeLv(need.first, need.second);
         });
 }
 

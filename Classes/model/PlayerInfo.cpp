@@ -129,7 +129,7 @@ void PlayerInfo::updateVipEffect(bool loadLevelTable)
     if (level && level->read("effect", effects))
     {
         LOG_INFO("vipPoint = %d,  effectStr = %s", vipPoints, effects.c_str());
-        for (const auto& [number, value] : pairsOf(effects))
+        for (const auto& [number, value] : exactPairsOf(effects))
         {
             LOG_INFO("effectid = %d,effectValue = %d", number, value);
             global->vipEffects[number] = value;

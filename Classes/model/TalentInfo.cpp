@@ -1,6 +1,5 @@
 #include "model/TalentInfo.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/NumberLists.h"
 #include "controller/TalentController.h"
 #include "engine/base/ValueDict.h"
@@ -18,12 +17,10 @@ TalentInfo::TalentInfo(ValueDict* row)
 
 bool TalentInfo::isLock() const
 {
-    for (const std::string& entry : CCCommonUtils::splitString(open, "|"))
+    for (const auto& [talentId, needed] : pairsOf(open))
     {
-        std::vector<int> need = numbersOf(entry);
-        need.resize(2); // without a level any will do
-        const TalentInfo* talent = TalentController::getInstance()->getInfoById(need[0]);
-        if ((talent ? talent->level : 0) < need[1])
+        const TalentInfo* talent = TalentController::getInstance()->getInfoById(talentId);
+        if ((talent ? talent->level : 0) < needed)
             return false;
     }
     return true;

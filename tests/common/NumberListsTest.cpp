@@ -19,5 +19,7 @@ TEST(NumberLists, AreReadWhateverStandsBetweenTheNumbers)
     };
     for (const auto& [read, numbers] : cases)
         EXPECT_EQ(read, numbers);
-    EXPECT_THAT(pairsOf("12;3|14;5||7|1;2;3|0;0"), ElementsAre(Pair(12, 3), Pair(14, 5), Pair(0, 0)));
+    const std::string pairs = "12;3||7|1;2;3|0;0";
+    EXPECT_THAT(pairsOf(pairs), ElementsAre(Pair(12, 3), Pair(7, 0), Pair(1, 2), Pair(0, 0)));
+    EXPECT_THAT(exactPairsOf(pairs), ElementsAre(Pair(12, 3), Pair(0, 0)));
 }

@@ -107,7 +107,7 @@ int getBuildLimit(const std::string& type)
     int limit = row->getInt("num");
     const int cityLevel = FunBuildController::getInstance()->getMainCityLv();
     int best = 0;
-    for (const auto& [level, count] : pairsOf(row->getText("level_control")))
+    for (const auto& [level, count] : exactPairsOf(row->getText("level_control")))
     {
         if (level <= best || level > cityLevel)
             continue;

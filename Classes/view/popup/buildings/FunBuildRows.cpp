@@ -272,7 +272,7 @@ void FunBuildView::addNextUnlock(const FunBuildInfo& building)
 {
     int next = 99999;
     std::string unit;
-    for (const auto& [level, id] : pairsOf(building.openArms))
+    for (const auto& [level, id] : exactPairsOf(building.openArms))
     {
         if (level <= building.level || level >= next)
             continue;

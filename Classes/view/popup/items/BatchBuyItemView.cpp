@@ -149,7 +149,7 @@ void BatchBuyItemView::updateInfo()
 {
     m_bundles.clear();
     refreashData(nullptr);
-    for (const auto& [count, price] : pairsOf(toolOf(m_itemId).sales))
+    for (const auto& [count, price] : exactPairsOf(toolOf(m_itemId).sales))
         m_bundles.push_back({count, static_cast<float>(price)});
     m_table->reloadData();
 }

@@ -245,7 +245,7 @@ void ScienceView::newAddLine(const std::vector<int>& ids, int maxRow)
     {
         const ScienceItemInfo& research = researchOf(id);
         const Point own = grid().lineEndAt(research.row, research.column, maxRow);
-        for (const auto& [row, column] : pairsOf(research.relation))
+        for (const auto& [row, column] : exactPairsOf(research.relation))
             m_lineLayer->addChild(createLine(grid().lineEndAt(row, column, maxRow), own, research.level > 0));
     }
 }

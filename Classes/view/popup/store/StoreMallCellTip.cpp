@@ -25,9 +25,13 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
     CCBLoadFile("StoreMallCellTip", this, this);
     m_titleName->setString(title);
     int shown = 0;
-    for (const auto& [id, count] : pairsOf(rewards))
+    for (const std::string& reward : CCCommonUtils::splitString(rewards, "|"))
     {
-        Node* entry = StoreMallCellTipReward::create(StoreMallCellTipReward::item, id, count, 0, false);
+        const std::vector<int> fields = numbersOf(reward);
+        if (fields.size() < 2)
+            continue;
+        Node* entry =
+            StoreMallCellTipReward::create(StoreMallCellTipReward::item, fields[0], fields[1], 0, false);
         const auto [line, column] = std::div(shown++, perLine);
         entry->setPosition(static_cast<float>(column) * step.width, -static_cast<float>(line) * step.height);
         m_rewardList->addChild(entry);
