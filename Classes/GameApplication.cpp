@@ -1,5 +1,6 @@
 #include "GameApplication.h"
 
+#include "Ext/Everyday.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
@@ -69,7 +70,7 @@ void GameApplication::enteredBackground()
     UserDefaults::shared()->flush(); // the device may end the app while it is away
     auto* data = GlobalData::shared();
     data->inBackground = true;
-    data->enterBackgroundTime = data->getWorldTime();
+    data->enterBackgroundTime = worldTime();
     if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
         CCDevice::pushNotice(reminderNotice, reminderDelay, "", "", "");
 }

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/NumberLists.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
@@ -169,7 +170,7 @@ float CCCommonUtils::getEffectValueByNum(int effectNumber, bool withHeroes)
     float sum = 0;
     if (const auto states = game->stateEffects.find(effectNumber); states != game->stateEffects.end())
     {
-        const int now = game->getWorldTime();
+        const int now = worldTime();
         for (const stateEffect& state : states->second)
         {
             if (now < valueOf(game->statusEndTimes, state.stateId))

@@ -370,7 +370,7 @@ static void readOtherSwitches(const ValueDict* config)
     if (const ValueDict* notice = findGroup(config, "notice"))
     {
         auto* chat = ChatController::getInstance();
-        chat->setNoticeShowTime(getServerSeconds(notice, "k1"));
+        chat->setNoticeShowTime(serverTimeIn(notice, "k1"));
         chat->setNoticeCharMax(notice->getInt("k2"));
         chat->setNoticePrice(notice->getInt("k3"));
     }
@@ -382,7 +382,7 @@ static void readPortEvent(const ValueDict* data, const ValueDict* config)
     port->parseTimeDiv(config->dict("online_reward"));
     const ValueDict* cargo = data->dict("cargo");
     if (cargo->has("rewardTime"))
-        port->m_cargoTime = getServerSeconds(cargo, "rewardTime");
+        port->m_cargoTime = serverTimeIn(cargo, "rewardTime");
     cargo->read("rewardInfo", port->m_cargoInfo);
 }
 

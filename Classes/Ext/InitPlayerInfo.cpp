@@ -157,7 +157,7 @@ static void readVip(const ValueDict* data)
     if (!vip)
         return;
     player().vipPoints = vip->getInt("score");
-    player().vipEndTime = getWorldTime(vip, "vipEndTime");
+    player().vipEndTime = worldTimeIn(vip, "vipEndTime");
     player().nextDayVipPoints = vip->getInt("nextDayScore");
     player().loginDays = vip->getInt("loginDays");
     player().updateVipEffect(true);

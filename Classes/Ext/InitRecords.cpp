@@ -110,8 +110,8 @@ void InitData::initEffectState(ValueDict* data)
         const int state = wholeOf(entry.key);
         if (isFreeBuff(state))
             FreeBuffController::getInstance()->m_freeBuffTime =
-                states->getDouble(entry.key) / 1000 - global->getTimeStamp();
-        global->statusEndTimes[state] = getWorldTime(states, entry.key);
+                states->getDouble(entry.key) / 1000 - serverTime();
+        global->statusEndTimes[state] = worldTimeIn(states, entry.key);
     }
     ToolController::getInstance()->checkMaincityCustom();
 }
@@ -171,10 +171,10 @@ void InitData::initWorld(ValueDict* data)
     {
         const ValueDict* world = data->dict("world");
         // The data may have come some time ago: the loading scene takes a frame for each step.
-        readCity(world, GlobalData::shared()->getTimeStamp() * 1000.0);
+        readCity(world, serverTime() * 1000.0);
         auto* events = ActivityController::getInstance();
         events->m_ckfNeedLeave = world->getInt("ckfNeedLeave");
-        events->m_ckfProtectTime = getWorldTime(world, "ckfProtectTime");
+        events->m_ckfProtectTime = worldTimeIn(world, "ckfProtectTime");
         controller->mainThreadId = std::this_thread::get_id();
         dropUnlistedMarches(world);
         controller->initMarchInfo(world->getArray("m"), -1);
@@ -206,7 +206,7 @@ void InitData::initServerStopTime(ValueDict* data)
 {
     if (!data->has("serverStoptime"))
         return;
-    const int minutes = (getWorldTime(data, "serverStoptime") - worldTime()) / 60;
+    const int minutes = (worldTimeIn(data, "serverStoptime") - worldTime()) / 60;
     CCCommonUtils::flySystemUpdateHint(data->getDouble("serverStoptime"), true,
                                        localText("105324", {CC_ITOA(minutes)}), FlyHintType{});
 }
@@ -228,10 +228,10 @@ void InitData::initLord(ValueDict* data)
     global->buyGeneralTimes = lord->getInt("buyGeneralTimes");
     WorldController::getInstance()->maxMonsterLevelKilled = lord->getInt("pveLevel");
     global->medalId = lord->getText("medal");
-    if (const int nextDay = getWorldTime(lord, "nextDay"))
+    if (const int nextDay = worldTimeIn(lord, "nextDay"))
         tools->m_nextDayTime = nextDay;
     lord->read("exchange", tools->m_isExchange);
-    global->lordInfo.lastAcceptEnergyTime = getServerSeconds(lord, "lastAcceptEnergyTime");
+    global->lordInfo.lastAcceptEnergyTime = serverTimeIn(lord, "lastAcceptEnergyTime");
     lord->read("levelUp", global->levelUpRewardLevel);
     global->loginRewardInfo.loginAward = lord->getBool("loginAward");
     global->lordInfo.energy = lord->getInt("energy");
@@ -560,7 +560,7 @@ void InitData::initExchange(ValueDict* data)
     if (packs.empty())
     {
         GoldExchangeController::takePacks(data->getArray("exchange"));
-        global->goldExchangeRefreshTime = global->getWorldTime();
+        global->goldExchangeRefreshTime = worldTime();
     }
     else // the answer to its purchase may be lost, and it isn't to be paid twice
     {

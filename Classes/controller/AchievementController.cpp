@@ -3,6 +3,7 @@
 #include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/ScalarIn.h"
 #include "Net/command/AchievementCommands.h"
 #include "controller/FunBuildController.h"
@@ -129,7 +130,7 @@ void AchievementController::refreshAllAchievementVisibleFlag()
 
 ValueArray* AchievementController::getVisbleAchievement()
 {
-    const int now = GlobalData::shared()->getTimeStamp();
+    const int now = serverTime();
     ValueArray* listed = ValueArray::create();
     for (const auto& [series, achievement] : m_achievementMap)
     {

@@ -207,7 +207,7 @@ std::string ActivityController::getActivityInfo()
         return "";
     GlobalData* global = GlobalData::shared();
     const ActivityEventObj* event = events[global->getRand(0, static_cast<int>(events.size()))];
-    const int now = global->getWorldTime();
+    const int now = worldTime();
     if (event->type == ActivityEventObj::boardOnly)
         return localText("133232");
     if (now < event->startTime)

@@ -74,7 +74,7 @@ void findOffers(Due& due)
     {
         if (offer.popup == 0)
             continue;
-        const bool isOnSale = !offer.bought && offer.end > global->getWorldTime();
+        const bool isOnSale = !offer.bought && offer.end > worldTime();
         if (offer.type == "5")
         {
             const auto card = global->monthCards.find(offer.id);
@@ -155,8 +155,7 @@ void ActivityController::showEnterViewByType(const std::string& /*kind*/)
 
 std::string ActivityController::getRunningPopEvent()
 {
-    GlobalData* global = GlobalData::shared();
-    const int now = global->changeTime(global->getTimeStamp());
+    const int now = worldTime();
     std::string ids;
     for (const ActivityEventObj* event : listedEvents())
     {

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
@@ -69,7 +70,7 @@ void ActivityController::facebookPostMethod(const std::string& kind, ValueArray*
         return;
     const ValueDict* share = found->second;
     UserDefaults* defaults = UserDefaults::shared();
-    const int now = global->getTimeStamp();
+    const int now = serverTime();
     double quietUntil = realOf(defaults->getText(lastPostKey(kind)));
     if (quietUntil > 0)
         quietUntil += share->getDouble("Limit");

@@ -65,7 +65,7 @@ void ActivityController::parseTrialInfo(ValueDict* trial)
     trial->read("buyAtk", m_buyAtk);
     trial->read("chargeAtkTimes", m_chargeAtkTimes);
     trial->read("rewardMonster", m_rewardMonster);
-    m_trialStamp = GlobalData::shared()->getTimeStamp();
+    m_trialStamp = serverTime();
 }
 
 void ActivityController::forgetTrial()

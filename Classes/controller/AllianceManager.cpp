@@ -147,7 +147,7 @@ void AllianceManager::addAnnounceEvent()
     CCSafeObject<AllianceEventInfo>& record = eventMap[announcementKey];
     if (record)
     {
-        record->time = GlobalData::shared()->getTimeStamp();
+        record->time = serverTime();
     }
     else
     {

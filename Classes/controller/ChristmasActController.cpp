@@ -44,7 +44,7 @@ void ChristmasActController::endGetExchangeData(ValueDict* reply, int kind)
     if (const ValueDict* sock = reply->getDict("sock"))
     {
         m_socks.clear();
-        m_sockRefreshTime = getWorldTime(sock, "refreshTime");
+        m_sockRefreshTime = worldTimeIn(sock, "refreshTime");
         m_sockLevel = sock->getInt("level");
         for (ValueDict* entry : sock->records("rewards"))
         {
@@ -157,7 +157,7 @@ void ChristmasActController::endGetActTime(ValueDict* reply)
          {"entireStartPreviewTime", "snowBallStartPreviewTime", "snowBallStartTime", "snowBallEndTime",
           "checkInStartTime", "checkInEndTime", "sockStartTime", "sockEndTime", "entireEndPreviewTime"})
         if (reply->has(name))
-            m_timeWindows[name] = getWorldTime(reply, name);
+            m_timeWindows[name] = worldTimeIn(reply, name);
     LOG_INFO("test");
 }
 

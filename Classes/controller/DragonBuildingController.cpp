@@ -136,7 +136,7 @@ void DragonBuildingController::refreshResTime(ValueDict* data)
 {
     for (const ValueDict* entry : data->records("refreshBuildings"))
         if (FunBuildInfo* building = findBuilding(keyOf(entry)))
-            building->refreshTime = getWorldTime(entry, "refreshTime");
+            building->refreshTime = worldTimeIn(entry, "refreshTime");
 }
 
 static bool isAtWork(const FunBuildInfo& building)

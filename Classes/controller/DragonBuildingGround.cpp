@@ -51,7 +51,7 @@ void DragonBuildingController::initAnimalData(ValueDict* data)
     int small = m_smallAnimals.count;
     if (data)
     {
-        const int next = getWorldTime(data, "nextUpdateTime");
+        const int next = worldTimeIn(data, "nextUpdateTime");
         m_nextAnimalTime = next != 0 ? next : worldTime() + animalInterval;
         big = data->getInt("bigMonster");
         small = data->getInt("smallMonster");
@@ -68,7 +68,7 @@ void DragonBuildingController::addAnimalData(ValueDict* data)
 {
     if (!data)
         return;
-    const int next = getWorldTime(data, "nextUpdateTime");
+    const int next = worldTimeIn(data, "nextUpdateTime");
     m_nextAnimalTime = next != 0 ? next : m_nextAnimalTime + animalInterval;
     growTo(m_bigAnimals, data->getInt("bigMonster"));
     growTo(m_smallAnimals, data->getInt("smallMonster"));

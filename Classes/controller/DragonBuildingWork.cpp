@@ -179,7 +179,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
     const int key = wholeOf(queues()->addQueueInfo(params, 0));
     if (FunBuildInfo* building = findBuilding(key))
     {
-        building->updateTime = getWorldTime(params, "updateTime");
+        building->updateTime = worldTimeIn(params, "updateTime");
         if (isCreate)
             building->uuid = m_nextLevels[key].uuid;
         else if (building->state == FunBuildInfo::idle) // by log-in data that are older than the order
@@ -212,7 +212,7 @@ void DragonBuildingController::endDestroyBuild(ValueDict* params, int key)
     queues()->addQueueInfo(params, key);
     // An empty next level: the building may go when its time is over.
     m_nextLevels[key] = {};
-    getFunbuildById(key).updateTime = getWorldTime(params, "updateTime");
+    getFunbuildById(key).updateTime = worldTimeIn(params, "updateTime");
     post(FunBuildController::checkTime, key);
 }
 

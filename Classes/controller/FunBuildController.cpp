@@ -17,6 +17,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
 
 #include <algorithm>
@@ -130,7 +131,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         if (building.pos >= 21 && building.pos <= 25)
         {
             building.schoolEffect = element->getInt("school_effect");
-            building.schoolEffectEndTime = static_cast<int>(element->getLong("school_effect_endtime") / 1000);
+            building.schoolEffectEndTime = serverTimeIn(element, "school_effect_endtime");
         }
         if (awaitsReply(key)) // ordered after the server had written these data
         {

@@ -1,8 +1,10 @@
 #include "controller/FunBuildController.h"
 
+#include "Ext/Everyday.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 #include <algorithm>
 
@@ -88,7 +90,7 @@ void FunBuildController::setSchoolEff(ValueDict* effect)
         if (building.pos < 21 || building.pos > 25 || building.uuid != uuid)
             continue;
         building.schoolEffect = effect->getInt("effect");
-        building.schoolEffectEndTime = static_cast<int>(effect->getDouble("time") / 1000);
+        building.schoolEffectEndTime = serverTimeIn(effect, "time");
         return;
     }
 }
@@ -97,7 +99,6 @@ int FunBuildController::getSchoolEffById(const std::string& uuid)
 {
     const auto found =
         std::ranges::find_if(buildings(), [&](const auto& entry) { return entry.second.uuid == uuid; });
-    const bool isAtWork = found != buildings().end() &&
-                          GlobalData::shared()->getTimeStamp() <= found->second.schoolEffectEndTime;
+    const bool isAtWork = found != buildings().end() && serverTime() <= found->second.schoolEffectEndTime;
     return isAtWork ? found->second.schoolEffect : 0;
 }

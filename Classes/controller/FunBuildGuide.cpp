@@ -158,7 +158,7 @@ static ValueDict* describe(const FunBuildInfo& building, long long now)
 ValueDict* FunBuildController::makeGuideReply(const FunBuildInfo& building, int queueType)
 {
     constexpr long long duration = 2000;
-    const long long now = GlobalData::shared()->getTimeStamp() * 1000LL;
+    const long long now = serverTime() * 1000LL;
     ValueDict* reply = ValueDict::create();
     reply->set("itemObj", describe(building, now));
     reply->set("qid", "1");

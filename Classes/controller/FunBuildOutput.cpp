@@ -225,7 +225,7 @@ void FunBuildController::refreshResTime(ValueDict* params)
     for (const ValueDict* element : recordsOf(list))
     {
         if (FunBuildInfo* building = getFunbuildById_2(keyOf(element)))
-            building->refreshTime = getWorldTime(element, "refreshTime");
+            building->refreshTime = worldTimeIn(element, "refreshTime");
     }
     updateHavestPush(0);
 }

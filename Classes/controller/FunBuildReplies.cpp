@@ -107,7 +107,7 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
             const int key = takeNamedWork(params);
             if (FunBuildInfo* building = getFunbuildById_2(key))
             {
-                building->updateTime = getWorldTime(params, "updateTime");
+                building->updateTime = worldTimeIn(params, "updateTime");
                 if (const auto next = m_nextLevels.find(key); next != m_nextLevels.end())
                     building->uuid = next->second.uuid;
             }
@@ -159,7 +159,7 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
     if (FunBuildInfo* building = getFunbuildById_2(key))
     {
         building->timedUpgradePending = false;
-        building->updateTime = getWorldTime(params, "updateTime");
+        building->updateTime = worldTimeIn(params, "updateTime");
     }
     if (key == getBuildKey(mainCity, 0))
         guideMainCity(jobOf(params)->getInt("level"));
@@ -178,7 +178,7 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
         // An empty next level: the building may go when its time is over.
         m_nextLevels[buildKey] = {};
         if (FunBuildInfo* building = getFunbuildById_2(buildKey))
-            building->updateTime = getWorldTime(params, "updateTime");
+            building->updateTime = worldTimeIn(params, "updateTime");
         post(checkTime, buildKey);
     }
     post(ArmyController::troopsChange);

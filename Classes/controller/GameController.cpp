@@ -327,7 +327,7 @@ void GameController::doAppForegroundEvent(RefObject*)
 
     if (!wasElsewhere && !data->uploadingPicture &&
         SceneController::getInstance()->currentSceneId != SceneController::sceneLoading &&
-        data->getWorldTime() - data->enterBackgroundTime > longAbsence)
+        worldTime() - data->enterBackgroundTime > longAbsence)
     {
         if (NetController::shared()->isConnected())
         {

@@ -188,7 +188,7 @@ int LuaController::getWorldTime()
 
 int LuaController::getTimeStamp()
 {
-    return GlobalData::shared()->getTimeStamp();
+    return serverTime();
 }
 
 std::string LuaController::getPlatform()

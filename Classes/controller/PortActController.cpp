@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
 #include "Net/Refusal.h"
 #include "Net/command/FailureNotice.h"
@@ -18,7 +19,6 @@
 #include "controller/RewardController.h"
 #include "controller/RewardKinds.h"
 #include "engine/base/Log.h"
-#include "model/GlobalData.h"
 #include "model/ServerTime.h"
 
 #include <algorithm>
@@ -31,11 +31,6 @@ constexpr int cargoNoticeId = 89757;
 constexpr int cargoNoticeKind = 9;
 
 OnlyOne<PortActController> instance;
-
-int now()
-{
-    return GlobalData::shared()->getTimeStamp();
-}
 
 void showHint(const std::string& text)
 {
@@ -89,7 +84,7 @@ int PortActController::getLvByTime(long seconds)
 
 int PortActController::getOnlineNow() const
 {
-    return m_online + (now() - m_onlineStamp);
+    return m_online + (serverTime() - m_onlineStamp);
 }
 
 int PortActController::getMaxRwdLv()
@@ -106,7 +101,7 @@ void PortActController::takeOnlineTime(const ValueDict* time)
 {
     m_use = time->getInt("use");
     m_online = time->getInt("online");
-    m_onlineStamp = now();
+    m_onlineStamp = serverTime();
 }
 
 void PortActController::startGetExchangeData(int kind)
@@ -291,7 +286,7 @@ void PortActController::endTimeRwd(ValueDict* params)
     {
         if (cargo->has("rewardTime"))
         {
-            m_cargoTime = getServerSeconds(cargo, "rewardTime");
+            m_cargoTime = serverTimeIn(cargo, "rewardTime");
             addPush();
         }
         cargo->read("rewardInfo", m_cargoInfo);
@@ -308,12 +303,12 @@ void PortActController::endTimeRwd(ValueDict* params)
 
 bool PortActController::isCanRwd()
 {
-    return m_cargoOpen && m_cargoTime > 0 && now() >= m_cargoTime;
+    return m_cargoOpen && m_cargoTime > 0 && serverTime() >= m_cargoTime;
 }
 
 void PortActController::addPush()
 {
-    const int wait = m_cargoTime - now();
+    const int wait = m_cargoTime - serverTime();
     if (!m_cargoOpen || m_cargoTime <= 0 || wait <= 0)
         return;
     CCDevice::cancelNotice(cargoNoticeId);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
 #include "Net/command/GarrisonCommands.h"
 #include "controller/LocalController.h"
@@ -88,7 +89,7 @@ void QBFriendsGarrisonController::retDataFromServer(ValueDict* data)
         {
             QBFriendsGarrisonInfo& garrison = global->friendsGarrison[i];
             garrison.setData(CCCommonUtils::castDict(list->get(i)));
-            EXPECT_THAT_OR_LOG(garrison.endTime >= global->getWorldTime(), "Wrong EndTime");
+            EXPECT_THAT_OR_LOG(garrison.endTime >= worldTime(), "Wrong EndTime");
         }
         setGarrisonEffMap();
     }
@@ -213,10 +214,9 @@ void QBFriendsGarrisonController::SetTimeCountDown()
 /** A garrison whose time is up counts until the server's list lacks it. */
 void QBFriendsGarrisonController::onTimerFireFriend(float)
 {
-    GlobalData* global = GlobalData::shared();
-    for (const auto& [place, garrison] : global->friendsGarrison)
+    for (const auto& [place, garrison] : GlobalData::shared()->friendsGarrison)
     {
-        if (garrison.endTime <= global->getWorldTime())
+        if (garrison.endTime <= worldTime())
             SendCmdForFire(garrison.friendUid, garrison.uuid);
     }
 }

@@ -36,7 +36,7 @@ void shareFinishedQuest()
     UserDefaults* saved = UserDefaults::shared();
     const double last = realOf(saved->getText(lastShareKey));
     const double earliest = last > 0 ? last + rule->getDouble("Limit") : last;
-    const int now = global->getTimeStamp();
+    const int now = serverTime();
     if (rule->getInt("ON") != 1 || now <= earliest || !FBUtilies::fbHasGranted(rule->getText("permissions")))
         return;
 

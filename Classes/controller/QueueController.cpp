@@ -201,9 +201,9 @@ std::string QueueController::addQueueInfo(ValueDict* entry, int buildKey)
     if (!queue)
         return {};
     if (entry->getLong("endTime") > 0)
-        queue->endTime = getWorldTime(entry, "endTime");
-    queue->updateTime = std::max(getWorldTime(entry, "updateTime"), 0);
-    queue->startTime = std::max(getWorldTime(entry, "startTime"), 0);
+        queue->endTime = worldTimeIn(entry, "endTime");
+    queue->updateTime = std::max(worldTimeIn(entry, "updateTime"), 0);
+    queue->startTime = std::max(worldTimeIn(entry, "startTime"), 0);
     if (entry->has("isHelped"))
         queue->canHelp = entry->getInt("isHelped") == 0;
     std::string result;

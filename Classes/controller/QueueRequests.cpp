@@ -170,8 +170,8 @@ void QueueController::endCCDQueue(ValueDict* params)
     QueueInfo* queue = getQueue(qidOf(params));
     if (!queue)
         return;
-    queue->updateTime = std::max(getWorldTime(params, "updateTime"), 0);
-    queue->startTime = std::max(getWorldTime(params, "startTime"), 0);
+    queue->updateTime = std::max(worldTimeIn(params, "updateTime"), 0);
+    queue->startTime = std::max(worldTimeIn(params, "startTime"), 0);
     if (queue->key.empty())
         UIComponent::getInstance()->updateHelper();
     else if (params->getBool("finished"))

@@ -94,7 +94,7 @@ bool ScienceController::startResearchAllSc(int scienceId)
 static void takeCoolDown(const ValueDict* params)
 {
     if (params->getLong("donateCDTime") / 1000 > 0)
-        player().allianceInfo.donateCDTime = getWorldTime(params, "donateCDTime");
+        player().allianceInfo.donateCDTime = worldTimeIn(params, "donateCDTime");
 }
 
 bool ScienceController::startDonate(int scienceId, int option)

@@ -131,7 +131,7 @@ bool SeaMonsterController::updateUserList(ValueDict* entry, SeaMonsterInfo& reco
     record.name = definition->getText("name");
     record.icon = definition->getText("icon");
     record.rewards = rewardsOf(definition);
-    if (record.fleeTime < GlobalData::shared()->getTimeStamp() && record.state == 0)
+    if (record.fleeTime < serverTime() && record.state == 0)
         return false;
     if (const ValueArray* users = entry->getArray("userArr"))
     {

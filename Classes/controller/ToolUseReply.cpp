@@ -18,6 +18,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
+#include "model/ServerTime.h"
 #include "model/Shields.h"
 #include "model/stateEffect.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -100,7 +101,7 @@ void takeVip(const ValueDict* vip)
     GlobalData* global = GlobalData::shared();
     PlayerInfo& player = global->playerInfo;
     player.vipPoints = vip->getInt("score");
-    player.vipEndTime = global->changeTime(static_cast<long>(vip->getDouble("vipEndTime") / 1000));
+    player.vipEndTime = worldTimeIn(vip, "vipEndTime");
     player.nextDayVipPoints = vip->getInt("nextDayScore");
     player.loginDays = vip->getInt("loginDays");
     player.updateVipEffect(false);
@@ -245,7 +246,7 @@ void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effe
         else if (tool.type2 == ToolInfo::soldierLookStatus)
             post(ImperialScene::updateSoldierEffect);
         if (isFreeBuff(status))
-            FreeBuffController::getInstance()->m_freeBuffTime = end - global->getWorldTime();
+            FreeBuffController::getInstance()->m_freeBuffTime = end - worldTime();
     }
 }
 

@@ -15,7 +15,6 @@
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/JsonItem.h"
-#include "model/GlobalData.h"
 #include "scene/SceneTransition.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 
@@ -47,7 +46,7 @@ static void deriveFlags(TrainDragonInfo& dragon)
 {
     const ValueDict* nextLevel =
         LocalController::shared()->DBXMLManager()->findObject("exp_" + std::to_string(dragon.level + 1LL));
-    const int time = GlobalData::shared()->getTimeStamp();
+    const int time = serverTime();
     LOG_INFO("worldTime = %d", time);
     dragon.marching = !dragon.marchid.empty();
     dragon.canLevelUp =

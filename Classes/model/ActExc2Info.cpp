@@ -1,8 +1,9 @@
 #include "model/ActExc2Info.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/RewardController.h"
-#include "model/GlobalData.h"
+#include "engine/base/ValueDict.h"
 
 void ActExc2Info::update(const ValueDict* level)
 {
@@ -37,5 +38,5 @@ void Act2RefrshInfo::update(const ValueDict* event)
     event->read("refreshCost", refreshCost);
     if (event->has("exchangeId"))
         exchangeIds = CCCommonUtils::splitString(event->getText("exchangeId"), ";");
-    refreshStamp = GlobalData::shared()->getTimeStamp();
+    refreshStamp = serverTime();
 }

@@ -27,8 +27,8 @@ ActivityInfo* ActivityInfo::create()
 
 void ActivityInfo::parse(ValueDict* activity)
 {
-    startTime = getWorldTime(activity, "st");
-    endTime = getWorldTime(activity, "et");
+    startTime = worldTimeIn(activity, "st");
+    endTime = worldTimeIn(activity, "et");
     id = activity->getText("id");
     kind = activity->getInt("t");
     rewardFlag = activity->getText("rewardFlag");

@@ -42,7 +42,7 @@ void AllianceInfo::updateAllianceInfo(ValueDict* data)
     if (!data)
         return;
     if (firstUpdateTime == 0)
-        firstUpdateTime = GlobalData::shared()->getTimeStamp();
+        firstUpdateTime = serverTime();
     readProfile(data);
     readMembership(data);
     readTerritoryNames(data->getArray("territory"));

@@ -62,9 +62,9 @@ void AllianceScienceInfo::readProgress(const ValueDict* data)
     needPro = data->getInt("needPro");
     star = data->getInt("star");
     if (data->getLong("startTime") / 1000 > 0)
-        startTime = getWorldTime(data, "startTime");
+        startTime = worldTimeIn(data, "startTime");
     if (data->getLong("finishTime") / 1000 > 0)
-        finishTime = getWorldTime(data, "finishTime");
+        finishTime = worldTimeIn(data, "finishTime");
 }
 
 void AllianceScienceInfo::readValues(const ValueDict* data)

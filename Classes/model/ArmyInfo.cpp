@@ -51,7 +51,7 @@ void ArmyInfo::setFinishiTime(ValueDict* data)
 {
     if (data->getText("finish").empty())
         return;
-    finishTime = getWorldTime(data, "finish");
+    finishTime = worldTimeIn(data, "finish");
     train = data->getInt("train");
 }
 

@@ -16,7 +16,7 @@ ChatInfo::ChatInfo(ValueDict* data)
     type = data->getInt("type");
     senderName = data->getText("senderName");
     msg = data->getText("msg");
-    time = getServerSeconds(data, "time");
+    time = serverTimeIn(data, "time");
     senderPic = data->getText("senderPic");
     asn = data->getText("asn");
     vip = data->getInt("vip");
@@ -24,7 +24,7 @@ ChatInfo::ChatInfo(ValueDict* data)
     originalLang = data->getText("originalLang");
     post = data->getInt("post");
     gmFlag = data->getInt("gmFlag");
-    banTime = getWorldTime(data, "banTime");
+    banTime = worldTimeIn(data, "banTime");
     banGmName = data->getText("banGmName");
     officer = data->getText("officer");
     allianceId = data->getText("allianceId");

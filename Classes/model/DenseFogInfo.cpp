@@ -20,7 +20,7 @@ void DenseFogInfo::parse(ValueDict* data)
         pointInfo.setInfo(tile.get(), false, player().serverId);
     m_uid = data->getText("uid");
     m_type = data->getInt("type");
-    m_createTime = getServerSeconds(data, "createTime");
+    m_createTime = serverTimeIn(data, "createTime");
     m_normalReward = data->getArray("award");
 }
 

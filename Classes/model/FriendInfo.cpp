@@ -32,7 +32,7 @@ void FriendInfo::updateInfo(ValueDict* data)
     data->read("crossFightSrcServerId", crossFightSrcServerId);
     data->read("offLineTime", offLineTime);
     if (data->has("lastUpRecruitTime"))
-        lastUpRecruitTime = getServerSeconds(data, "lastUpRecruitTime");
+        lastUpRecruitTime = serverTimeIn(data, "lastUpRecruitTime");
     data->read("evalLevel", evalLevel);
     data->read("gmFlag", gmFlag);
     data->read("name", name);

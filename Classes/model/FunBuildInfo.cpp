@@ -109,7 +109,7 @@ void FunBuildInfo::SetInfoFromServer(ValueDict* data)
     uuid = data->getText("uuid");
     pos = data->getInt("pos");
     destroyTime = data->getInt("destroy_time");
-    updateTime = getWorldTime(data, "updateTime");
+    updateTime = worldTimeIn(data, "updateTime");
     if (ValueDict* next = data->getDict("nextLevelInfo"))
         FunBuildController::getInstance()->initSetUpBuildingInfo(next);
     rememberMainCity(*this);
@@ -120,8 +120,8 @@ void FunBuildInfo::setLevelFromServer(const ValueDict* data)
     level = data->getInt("level");
     opType = data->getInt("opType");
     readCosts(*this, data);
-    effectTime = getWorldTime(data, "effectTime");
-    refreshTime = getWorldTime(data, "refreshTime");
+    effectTime = worldTimeIn(data, "effectTime");
+    refreshTime = worldTimeIn(data, "refreshTime");
     starNum = data->getInt("starNum");
     starRate = static_cast<float>(data->getDouble("starRate"));
     para1 = data->getInt("para1");

@@ -37,8 +37,8 @@ GoldExchangeItem::GoldExchangeItem(ValueDict* entry)
     name = entry->getText("name");
     product_id = entry->getText("product_id");
     sales = entry->getInt("sales") == 1;
-    start = getWorldTime(entry, "start");
-    end = getWorldTime(entry, "end");
+    start = worldTimeIn(entry, "start");
+    end = worldTimeIn(entry, "end");
     time = type == "3" ? 0 : entry->getInt("time");
     bought = entry->getBool("bought");
     popup = entry->getInt("popup");

@@ -1,9 +1,9 @@
 #include "model/MailDialogInfo.h"
 
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
-#include "model/GlobalData.h"
 #include "model/MailType.h"
 #include "model/ServerTime.h"
 
@@ -16,8 +16,7 @@ MailDialogInfo* MailDialogInfo::create()
 
 std::string MailDialogInfo::createTimeOfNow()
 {
-    GlobalData* global = GlobalData::shared();
-    return std::to_string(integerOf(global->renewTime(global->getWorldTime() * 1000.0)));
+    return std::to_string(serverTime() * 1000LL);
 }
 
 void MailDialogInfo::parse(ValueDict* data)
@@ -29,7 +28,7 @@ void MailDialogInfo::parse(ValueDict* data)
     contents = data->getText("contents");
     if (type == MailType::toAlliance)
         contents = localText("105589") + contents;
-    createTime = getServerSeconds(data, "createTime");
+    createTime = serverTimeIn(data, "createTime");
     pic = data->getText("pic");
     picVer = data->getInt("picVer");
     data->read("translationMsg", translationMsg);

@@ -145,7 +145,7 @@ void MailInfo::readEntry(const ValueDict* mail)
     type = mail->getInt("type");
     tabType = folderOf(type);
     uid = mail->getText("uid");
-    createTime = getServerSeconds(mail, "createTime");
+    createTime = serverTimeIn(mail, "createTime");
     LOG_INFO("createTime: %ld", static_cast<long>(createTime));
     rewardId = mail->getText("rewardId");
     status = mail->getInt("status");
@@ -439,7 +439,7 @@ void MailInfo::parseBattleMail(ValueDict* report)
     readBattle(report);
     atkUser = report->dict("atkUser");
     defUser = report->dict("defUser");
-    createTime = getServerSeconds(report, "createTime");
+    createTime = serverTimeIn(report, "createTime");
 }
 
 void MailInfo::readBattle(const ValueDict* report)

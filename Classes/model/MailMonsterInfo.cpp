@@ -29,7 +29,7 @@ void MailMonsterInfo::parse(ValueDict* data)
 {
     uid = data->getText("uid");
     data->read("type", type);
-    createTime = getServerSeconds(data, "createTime");
+    createTime = serverTimeIn(data, "createTime");
 
     const ValueDict* monster = data->dict("def");
     monsterMaxHp = monster->getInt("mmhp");

@@ -16,7 +16,7 @@ void MailResourceInfo::parse(ValueDict* data)
     uid = data->getText("uid");
     level = data->getInt("level");
     pointId = data->getInt("pointId");
-    createTime = getServerSeconds(data, "createTime");
+    createTime = serverTimeIn(data, "createTime");
     rewardList = data->getArray("reward");
     dropList = data->getArray("drop");
 }
@@ -65,7 +65,7 @@ void MailResourceHelpInfo::parse(ValueDict* data)
     traderAlliance = data->getText("traderAlliance");
     level = data->getInt("level");
     pointId = data->getInt("pointId");
-    createTime = getServerSeconds(data, "createTime");
+    createTime = serverTimeIn(data, "createTime");
     if (!data->has("reward"))
         return;
     rewardList = ValueArray::create();

@@ -7,6 +7,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 
 #include <limits>
@@ -75,7 +76,7 @@ void MarchInfo::parse(const ValueDict* march)
     monsterCount = march->getInt("monsterCount");
     schoolUuid = march->getText("school_uuid");
     schoolEffect = march->getInt("school_effect");
-    schoolEffectEndTime = static_cast<int>(march->getLong("school_effect_endtime") / 1000);
+    schoolEffectEndTime = serverTimeIn(march, "school_effect_endtime");
     dragon = readDragon(march);
     buffEffect.setEffectId(march->getText("soldier_effect", "0"));
     slowDown = march->getBool("slowDown");

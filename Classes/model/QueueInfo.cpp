@@ -12,8 +12,8 @@
 
 QueueInfo::QueueInfo(ValueDict* entry)
     : type(entry->getInt("type")), canHelp(entry->has("isHelped") && entry->getInt("isHelped") == 0),
-      endTime(::getWorldTime(entry, "endTime")), updateTime(::getWorldTime(entry, "updateTime")),
-      startTime(::getWorldTime(entry, "startTime")), uuid(entry->getText("uuid"))
+      endTime(worldTimeIn(entry, "endTime")), updateTime(worldTimeIn(entry, "updateTime")),
+      startTime(worldTimeIn(entry, "startTime")), uuid(entry->getText("uuid"))
 {
     qid = QueueController::qidOf(entry);
     ValueDict* job = entry->getDict("itemObj");

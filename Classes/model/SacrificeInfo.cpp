@@ -1,6 +1,7 @@
 #include "model/SacrificeInfo.h"
 
 #include "engine/base/ValueDict.h"
+#include "model/ServerTime.h"
 
 #include <algorithm>
 
@@ -11,7 +12,7 @@ bool SacrificeInfo::init()
 
 void SacrificeInfo::parse(ValueDict* data)
 {
-    serverTime = static_cast<int>(data->getLong("ct") / 1000);
+    serverTime = serverTimeIn(data, "ct");
     data->read("prayCount", prayCount);
     setPrayCountFromItem(data->getInt("freeFromItem", itemPrayCount));
     data->read("prayCountFree", prayCountFree);

@@ -1,6 +1,7 @@
 #include "model/ServerDay.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ChristmasActController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/PortActController.h"
@@ -12,7 +13,7 @@ static constexpr double day = 86400;
 void beginNextDay()
 {
     GlobalData* global = GlobalData::shared();
-    const int now = global->getTimeStamp();
+    const int now = serverTime();
     if (global->nextDayTime <= 0 || global->nextDayTime > now)
         return;
     while (global->nextDayTime <= now)

@@ -1,16 +1,17 @@
 #include "model/ServerTime.h"
 
+#include "Ext/Everyday.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 
-int getServerSeconds(const ValueDict* data, std::string_view key)
+int serverTimeIn(const ValueDict* data, std::string_view key)
 {
     return static_cast<int>(integerOf(data->getDouble(key) / 1000));
 }
 
-int getWorldTime(const ValueDict* data, std::string_view key)
+int worldTimeIn(const ValueDict* data, std::string_view key)
 {
     return GlobalData::shared()->changeTime(static_cast<long>(integerOf(data->getDouble(key) / 1000)));
 }
@@ -19,7 +20,7 @@ bool readWorldTime(const ValueDict* data, std::string_view key, int& field)
 {
     if (!data->has(key))
         return false;
-    field = getWorldTime(data, key);
+    field = worldTimeIn(data, key);
     return true;
 }
 
@@ -34,8 +35,7 @@ bool readWorldTime(const ValueDict* data, std::string_view key, double& field)
 
 int secondsUntil(double serverTime)
 {
-    GlobalData* global = GlobalData::shared();
-    return global->changeTime(static_cast<long>(integerOf(serverTime))) - global->getWorldTime();
+    return GlobalData::shared()->changeTime(static_cast<long>(integerOf(serverTime))) - worldTime();
 }
 
 int secondsSince(double serverTime)
@@ -45,5 +45,5 @@ int secondsSince(double serverTime)
 
 int secondsLeft(const QueueInfo& job)
 {
-    return static_cast<int>(job.updateTime - GlobalData::shared()->getWorldTime());
+    return static_cast<int>(job.updateTime - worldTime());
 }

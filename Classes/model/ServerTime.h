@@ -6,9 +6,9 @@ class QueueInfo;
 class ValueDict;
 
 /** A time that the server gives in milliseconds, in seconds of its own clock; 0 when absent. */
-int getServerSeconds(const ValueDict* data, std::string_view key);
+int serverTimeIn(const ValueDict* data, std::string_view key);
 /** A time that the server gives in milliseconds, in world seconds; 0 when absent. */
-int getWorldTime(const ValueDict* data, std::string_view key);
+int worldTimeIn(const ValueDict* data, std::string_view key);
 /** A time that the server gives in milliseconds, in world seconds. Without the key the field keeps its value;
  * tells whether it was there. */
 bool readWorldTime(const ValueDict* data, std::string_view key, int& field);

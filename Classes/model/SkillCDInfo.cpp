@@ -18,8 +18,8 @@ void SkillCDInfo::parse(ValueDict* data)
     data->read("uuid", uuid);
     data->read("ownerId", ownerId);
     data->read("skillId", skillId);
-    startTime = getWorldTime(data, "startTime");
-    endTime = getWorldTime(data, "endTime");
+    startTime = worldTimeIn(data, "startTime");
+    endTime = worldTimeIn(data, "endTime");
     readWorldTime(data, "actTime", actTime);
     data->read("stat", stat);
 }

@@ -12,7 +12,7 @@ static void readTable(const ValueArray* sent, SnowBallActivityInfo::Table& table
 
 void SnowBallActivityInfo::parse(const ValueDict* data)
 {
-    refreshTime = getServerSeconds(data, "refreshTime");
+    refreshTime = serverTimeIn(data, "refreshTime");
     data->read("ballCount", ballCount);
     data->read("maxThrowCount", maxThrowCount);
     data->read("todayThrowCount", todayThrowCount);

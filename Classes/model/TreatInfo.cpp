@@ -2,6 +2,7 @@
 
 #include "controller/ArmyController.h"
 #include "engine/base/ValueDict.h"
+#include "model/ServerTime.h"
 
 TreatInfo::TreatInfo(ValueDict* data)
 {
@@ -9,5 +10,5 @@ TreatInfo::TreatInfo(ValueDict* data)
     armyId = data->getText("id");
     heal = data->getInt("heal");
     if (!data->getText("finish").empty())
-        ArmyController::getInstance()->setTreatFinishTime(data->getLong("finish") / 1000);
+        ArmyController::getInstance()->setTreatFinishTime(serverTimeIn(data, "finish"));
 }

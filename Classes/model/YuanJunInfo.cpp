@@ -32,8 +32,8 @@ void YuanJunInfo::parseInfo(ValueDict* data)
     m_picVer = data->getInt("picVer");
     readClamped(data, "power", m_Power);
     data->read("totalTroops", m_Num);
-    m_ArrivalTime = getWorldTime(data, "arrivalTime");
-    m_StartTime = getWorldTime(data, "startTime");
+    m_ArrivalTime = worldTimeIn(data, "arrivalTime");
+    m_StartTime = worldTimeIn(data, "startTime");
     data->read("state", m_State);
     m_Soldiers = arrayOrEmpty(data, "soldiers");
     m_Generals = arrayOrEmpty(data, "generals");

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 
 #include "controller/ActivityController.h"
@@ -105,7 +106,7 @@ const Album::Pages pages = {
      [](Album& a)
      {
          const CCSafeObject<ActivityEventObj> event = ActivityEventObj::create();
-         event->startTime = GlobalData::shared()->getWorldTime() + 3800;
+         event->startTime = worldTime() + 3800;
          event->endTime = event->startTime + 86400;
          a.open<AllianceActBossView>(event.getObject());
      }},

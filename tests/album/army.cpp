@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 #include "controller/PopupViewController.h"
 
@@ -36,8 +37,8 @@ ArmyInfo* soldiers(const char* id)
 /** Arrives in ten minutes. */
 void comes(const std::string& uuid, int type, const std::string& members)
 {
-    const std::string now = std::to_string(GlobalData::shared()->getTimeStamp());
-    const std::string then = std::to_string(GlobalData::shared()->getTimeStamp() + 600);
+    const std::string now = std::to_string(serverTime());
+    const std::string then = std::to_string(serverTime() + 600);
     EnemyInfoController::getInstance()->pushEnemyData(
         serverData(R"({"uuid": ")" + uuid + R"(", "type": )" + std::to_string(type) +
                    R"(, "defType": 1, "marchTime": 900000,
@@ -74,7 +75,7 @@ const Album::Pages pages = {
     {"MakingSoldierView",
      [](Album& a)
      {
-         soldiers("107000")->finishTime = GlobalData::shared()->getWorldTime() + 540;
+         soldiers("107000")->finishTime = worldTime() + 540;
          a.openPanel<MakingSoldierView>("107000", QueueController::getInstance()->getQueueQidByUuid("q3"),
                                         a.building(barracks));
      }},

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 
 #include "Net/command/DragonTurntableCommands.h"
@@ -45,9 +46,8 @@ TrainDragonInfo& dragon()
 /** It is warm, and hatches in that many seconds. */
 void layEgg(Album& a, int hatchesIn, bool mustCool)
 {
-    GlobalData* global = GlobalData::shared();
-    const int now = static_cast<int>(global->getTimeStamp());
-    global->dragonEggFetchTime = now + hatchesIn;
+    const int now = serverTime();
+    GlobalData::shared()->dragonEggFetchTime = now + hatchesIn;
     const auto number = [](int value) { return std::to_string(value); };
     a.server.replies("get.first.dragon.egg.info",
                      R"({"temperature": 3, "buyCoolPrice": 30, "dragonEggFetchTime": )" +

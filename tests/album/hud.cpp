@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 
 #include "controller/ChatController.h"
@@ -18,7 +19,7 @@ void crowd(Album&)
     data->cityFireEndTime = WorldController::getInstance()->getTime() + 600000;
     data->mailCount.sysR = 12;
     EnemyInfo enemy;
-    enemy.arrivalTime = data->getWorldTime() + 600;
+    enemy.arrivalTime = worldTime() + 600;
     EnemyInfoController::getInstance()->m_enemyInfos = {enemy};
 
     ChatInfo message;

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 #include "controller/PopupViewController.h"
 
@@ -18,7 +19,7 @@ void monstersCome()
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
         R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
             "xy": 600500, "attXy": 610500, "zombieTotalPower": 12000, "arrivalTime": )" +
-        std::to_string(GlobalData::shared()->getTimeStamp() + 300) + "000}"));
+        std::to_string(serverTime() + 300) + "000}"));
 }
 
 /** The report of a hunt that was won. */
@@ -37,7 +38,7 @@ void reportHunt(Album&)
 void explore(Album& a)
 {
     const unsigned camp = WorldController::getIndexByPoint({426, 508});
-    const long now = GlobalData::shared()->getTimeStamp();
+    const long now = serverTime();
     WorldController::getInstance()->selfMarchByTile[camp] = "m1";
     Server::holds("world.get.detail");
     PopupViewController::getInstance()->addPopupInView(MonsterAttackDetailView::create(camp), false);

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -61,7 +62,7 @@ const Album::Pages pages = {
      [](Album& a)
      {
          a.pass(3s);
-         const double end = (GlobalData::shared()->getTimeStamp() + 303) * 1000.0;
+         const double end = (serverTime() + 303) * 1000.0;
          CCCommonUtils::flySystemUpdateHint(end, true, "", FlyHintType::maintenance);
          a.pass(5s); // the text has rolled in
      }},

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 
 #include "Net/command/TitansCommands.h"
@@ -14,8 +15,7 @@ namespace
 /** As a tap on their building does. */
 QBTitansPopupView* visit(Album& a, bool withTip = false)
 {
-    UserDefaults::shared()->setText(QBTitansTipView::shownKey,
-                                    withTip ? "" : std::to_string(GlobalData::shared()->getTimeStamp()));
+    UserDefaults::shared()->setText(QBTitansTipView::shownKey, withTip ? "" : std::to_string(serverTime()));
     QBTitansModel::shared()->clearFriend();
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Titans/Titans.plist");
     (new QBTitansOpenCommand)->sendAndRelease();
@@ -30,7 +30,7 @@ void openBag(Album& a)
 {
     visit(a);
     auto* model = QBTitansModel::shared();
-    const long now = GlobalData::shared()->getTimeStamp();
+    const long now = serverTime();
     model->awardHistory = {{now - 90000, 60}, {now - 200000, 420}, {now - 900000, 20}};
     a.open<QBTitansAwardUI>();
 }

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "album/Album.h"
 #include "controller/PopupViewController.h"
 
@@ -195,7 +196,7 @@ void openWar()
 
 void attackByZombies()
 {
-    const std::string arrival = std::to_string(GlobalData::shared()->getTimeStamp() + 3600L);
+    const std::string arrival = std::to_string(serverTime() + 3600L);
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
         R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
             "zombieTotalPower": 12000, "attXy": )" +

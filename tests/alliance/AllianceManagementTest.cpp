@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Net/LogInData.h"
@@ -358,10 +359,8 @@ TEST_F(MemberBubble, ALeaderIsReplacedAfterSevenDays)
 {
     data().allianceCosts[5] = 500;
     player().gold = 600;
-    const auto away = [this](int seconds) {
-        member->setOffLineTime((static_cast<float>(data().getTimeStamp()) - static_cast<float>(seconds)) *
-                               1000);
-    };
+    const auto away = [this](int seconds)
+    { member->setOffLineTime((static_cast<float>(serverTime()) - static_cast<float>(seconds)) * 1000); };
     AllianceManagerFunView* view = show(3, 5);
     member->setOnline(true); // then there is no time since when he is away
     tapSlot(view, 7);

@@ -1,6 +1,7 @@
 #include "Ally.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
@@ -84,8 +85,8 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     view = openPanel<AllianceScienceView>();
     EXPECT_FALSE(node(cells(view)[0], "m_yesTouchNode")->isVisible()) << "only managers have it researched";
 
-    const std::string now = std::to_string(GlobalData::shared()->getTimeStamp());
-    const std::string end = std::to_string(GlobalData::shared()->getTimeStamp() + 60);
+    const std::string now = std::to_string(serverTime());
+    const std::string end = std::to_string(serverTime() + 60);
     server.pushes("push.al.science", R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
         "needPro": 100, "startTime": )" + now +
                                          R"(000, "finishTime": )" + end + "000}");
@@ -103,7 +104,7 @@ TEST_F(AllianceSciences, TheButtonForResearchStaysWhenAnotherHasBegunIt)
     const std::string full =
         R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100)";
     server.pushes("push.al.science", full + "}");
-    const std::string end = std::to_string(GlobalData::shared()->getTimeStamp() + 60);
+    const std::string end = std::to_string(serverTime() + 60);
     server.pushes("push.al.science", full + R"(, "finishTime": )" + end + "000}");
     pass(2s);
     picture("AllianceScienceResearch-begun");
@@ -264,13 +265,13 @@ TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
     EXPECT_FALSE(isEnabled(view, "m_btn3"));
 
     player().isFirstJoinAlliance = 0;
-    own().jointime = data().getWorldTime() - 10;
+    own().jointime = worldTime() - 10;
     press(view, "onClickBtn1");
     EXPECT_EQ(readHint(), localText("115164"));
 
     own().jointime = 0;
     own().donateAvailable = 0;
-    own().donateCDTime = data().getWorldTime() + 125;
+    own().donateCDTime = worldTime() + 125;
     player().gold = 2;
     for (int i = 0; i < 2; ++i)
     {
@@ -293,7 +294,7 @@ TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
 TEST_F(Donations, TheWaitEndsByTheClockAndAFullStarClosesThePopup)
 {
     own().donateAvailable = 0;
-    own().donateCDTime = data().getWorldTime() + 3;
+    own().donateCDTime = worldTime() + 3;
     auto* view = open<AllianceScienceDonateView>(woods);
     EXPECT_TRUE(node(view, "m_coolNode")->isVisible());
     pass(5s);

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "rings/Rings.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -206,7 +207,7 @@ TEST_F(AllianceStores, NothingIsLostWhenTheWarehouseGoesMeanwhile)
 TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
 {
     const auto seconds = [](int fromNow)
-    { return std::to_string(static_cast<long long>(data()->getTimeStamp()) + fromNow) + "000"; };
+    { return std::to_string(static_cast<long long>(serverTime()) + fromNow) + "000"; };
     const std::string member =
         R"("army": [{"uid": "1000002", "uuid": "m1", "name": "Mirela", "totalTroops": 30,
         "allianceId": "a1", "soldiers": [{"armyId": "107000", "count": "30"}], "generals": []}])";
@@ -246,7 +247,7 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
 
     world->marchInfo["own"].speed = 0.5f;
     world->marchInfo["own"].load = 40;
-    world->marchInfo["own"].digStartTime = static_cast<double>(data()->getTimeStamp() - 20) * 1000;
+    world->marchInfo["own"].digStartTime = static_cast<double>(serverTime() - 20) * 1000;
     tile(mine).superMineInfo.quantity = 1000;
     data()->effectValues[65] += 20 - CCCommonUtils::getEffectValueByNum(65); // percent faster in all
     tells(R"("stat": 6, "buildingSpd": 0.0001, "startTime": )" + seconds(-205) + R"(, "army": [{"uid": ")" +

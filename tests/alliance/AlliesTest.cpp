@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -96,7 +97,7 @@ TEST_F(Allies, WhereThePlayerIsNoOfficerTheLeaderHasAFullScienceResearched)
         happens("donation");
     EXPECT_EQ(woods.finishTime, 0);
     happens("donation");
-    EXPECT_GT(woods.finishTime, GlobalData::shared()->getWorldTime());
+    EXPECT_GT(woods.finishTime, worldTime());
     wait(10min);
     pass(1s);
     EXPECT_EQ(woods.level, 1);

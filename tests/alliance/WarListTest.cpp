@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "alliance/Ally.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
@@ -22,11 +23,7 @@ protected:
         Ally::SetUp();
         data().allianceWarTimes[1] = 6;
     }
-    static std::string in(int seconds)
-    {
-        return std::to_string(
-            static_cast<long long>(data().renewTime((data().getWorldTime() + seconds) * 1000.0)));
-    }
+    static std::string in(int seconds) { return std::to_string((serverTime() + seconds) * 1000LL); }
     static std::string people(int count, const std::string& more = "")
     {
         std::string all;
@@ -150,7 +147,7 @@ TEST_F(WarList, FreePlacesShowAmongTheHeadsAsLongAsThereIsRoom)
         war(R"("mySide": 0, "territoryFight": "true", "building": "tower", "member": )" + people(2) +
             R"(, "territory": {"stat": 6, "name": "Hold", "allianceAbbr": "OAK",
                                   "updateTime": )" +
-            std::to_string((data().getTimeStamp() + 100) * 1000L) + "}");
+            std::to_string((serverTime() + 100) * 1000L) + "}");
     AllianceWarCell* row = rows(list(razed + ", " + war(R"("mySide": 0)"))).at(0);
     EXPECT_EQ(text(row, "m_tNumTxt") + text(row, "m_tTargetTxt"), "2(OAK)Hold");
     picture("AllianceWarView-territory");

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/GroundCommands.h"
 #include "Net/command/HealingCommands.h"
@@ -80,7 +81,7 @@ TEST_F(ArmyPlay, EveryBatchComesOutWhole)
 
     send(new TrainSoldierCommand("107001", 10, false));
     const ArmyInfo& guards = global()->armyMap.at("107001");
-    EXPECT_NEAR(guards.finishTime - global()->getWorldTime(), army()->getTrainTime(10, guards), 1);
+    EXPECT_NEAR(guards.finishTime - worldTime(), army()->getTrainTime(10, guards), 1);
     finishForGold(QueueInfo::infantry);
     send(new TrainSoldierWithCommand("107100", 7, 1));
     send(new FortStartCommand("107910", 5, false));
@@ -124,7 +125,7 @@ TEST_F(ArmyPlay, TheWoundedAreHealedByTimeOrGoldOrSentAway)
     send(new TreatStartCommand(serverData(R"({"107100": 10, "107200": 12})"), 0));
     EXPECT_EQ(army()->getTotalTreat(), 22);
     expectTheServerAgrees();
-    EXPECT_GT(army()->treatFinishTime, global()->getWorldTime());
+    EXPECT_GT(army()->treatFinishTime, worldTime());
 
     sitOut(120s);
     send(new TreatStartUseGoldCommand(serverData(R"({"107100": 3})")));
@@ -147,7 +148,7 @@ TEST_F(ArmyPlay, TheWarBetweenServersHealsForTimeAlone)
     send(new TreatStartCommand(serverData(R"({"107200": 12})"), 0));
     EXPECT_EQ(global()->resourceInfo.wood, wood);
     EXPECT_EQ(global()->resourceInfo.stone, stone);
-    EXPECT_NEAR(army()->treatFinishTime - global()->getWorldTime(), army()->getTreatTime(12, wounded), 1);
+    EXPECT_NEAR(army()->treatFinishTime - worldTime(), army()->getTreatTime(12, wounded), 1);
 }
 
 TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/HealingCommands.h"
 #include "Net/command/LogoutCommand.h"
@@ -54,7 +55,7 @@ TEST_F(ArmyRequests, ABatchBeginsWithTheCountThatWasSent)
 
     EXPECT_THAT(outcome.codes, ElementsAre(NetResult::serverError, NetResult::success, NetResult::success));
     EXPECT_EQ(soldiers("107000").train, 25);
-    EXPECT_EQ(soldiers("107000").finishTime, global()->getWorldTime() + 250);
+    EXPECT_EQ(soldiers("107000").finishTime, worldTime() + 250);
     EXPECT_EQ(traps("107900").train, 3);
     EXPECT_EQ(player().gold, 90);
     EXPECT_EQ(global()->resourceInfo.food, 750);
@@ -152,7 +153,7 @@ TEST_F(ArmyRequests, TheHealedComeHomeOnceAndACancelledHealingLosesNobody)
     EXPECT_EQ(server.sent("hospital.cure").at(0)["107101"], "5");
     EXPECT_THAT((std::vector{army()->getTotalDead(), army()->getTotalTreat(), player().gold}),
                 ElementsAre(25, 25, 70));
-    EXPECT_EQ(army()->treatFinishTime, global()->getWorldTime() + 60);
+    EXPECT_EQ(army()->treatFinishTime, worldTime() + 60);
 
     queues()->startCancelQueue(qidOf("hospital"));
     reply("queue.cancel", R"({"queue": {"qid": 1, "type": 3}})");

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/WorldController.h"
 #include "engine/node/Scene.h"
@@ -25,7 +26,7 @@ TEST_F(ArmyRules, ARecordTakesOnlyWhatTheServerNames)
     EXPECT_EQ(kind.grade, 1);
     EXPECT_EQ(kind.power, 1);
     EXPECT_EQ(kind.getSheetIndex(), 203);
-    EXPECT_EQ(kind.finishTime, global()->getWorldTime() + 90);
+    EXPECT_EQ(kind.finishTime, worldTime() + 90);
 
     kind.setArmyInfo(serverData(R"({"free": 6})"));
     EXPECT_THAT((std::vector{kind.free, kind.attack, kind.train}), ElementsAre(6, 9, 7));

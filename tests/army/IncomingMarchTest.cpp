@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "kit/Listener.h"
 #include "kit/OnMap.h"
@@ -29,8 +30,7 @@ void reportMarch(const std::string& reveals, int type, const std::string& member
         R"({"uuid": "e1", "uid": "700205", "name": "Bob", "abbr": "WLF", "level": 4, "pic": "g015",
         "marchTime": 440000, "attXy": 609326, "defXy": 624951, "type": )" +
         std::to_string(type) + ", " + members + "}"))};
-    EnemyInfoController::getInstance()->m_enemyInfos[0].arrivalTime =
-        GlobalData::shared()->getWorldTime() + 330;
+    EnemyInfoController::getInstance()->m_enemyInfos[0].arrivalTime = worldTime() + 330;
 }
 
 class IncomingMarch : public World

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "controller/LocalController.h"
 #include "engine/control/EditBox.h"
@@ -65,7 +66,7 @@ protected:
     void beginBatch(int seconds)
     {
         QueueController::getInstance()->addQueueInfo(serverData(job(1, 107001, seconds)), 0);
-        soldiers("107001").finishTime = global()->getWorldTime() + seconds;
+        soldiers("107001").finishTime = worldTime() + seconds;
         soldiers("107001").train = 9;
     }
 };

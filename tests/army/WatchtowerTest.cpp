@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "kit/Shown.h"
 #include "kit/WithArmy.h"
 
@@ -74,7 +75,7 @@ TEST_F(Watchtower, ARowTellsWhatComesAndWhenIfTheTowerIsHighEnough)
         EXPECT_THAT(textsShownIn(blind[i]), Contains(localText(cases[i].withoutTime))) << i;
 
     for (EnemyInfo& enemy : EnemyInfoController::getInstance()->m_enemyInfos)
-        enemy.arrivalTime = global()->getWorldTime() + 30;
+        enemy.arrivalTime = worldTime() + 30;
     const auto timed = rows(look());
     for (size_t i = 0; i < 5; ++i)
         EXPECT_THAT(textsShownIn(timed.at(i)),

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -57,8 +58,8 @@ protected:
         QueueInfo& queue = global()->queueMap[qid];
         queue.qid = qid;
         queue.type = 0;
-        queue.endTime = hired ? global()->getWorldTime() + hired : 0;
-        queue.updateTime = busy ? global()->getWorldTime() + busy : 0;
+        queue.endTime = hired ? worldTime() + hired : 0;
+        queue.updateTime = busy ? worldTime() + busy : 0;
         queue.key = busy ? std::to_string(castleKey) : "";
     }
     std::vector<UpgradeCell*> rows(Node* view)
@@ -291,7 +292,7 @@ TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
 {
     FunBuildInfo& castle = city()->getFunbuildById(castleKey);
     castle.state = FunBuildInfo::upgrading;
-    castle.updateTime = global()->getWorldTime() + 3600;
+    castle.updateTime = worldTime() + 3600;
     builder(1, 0, 3600);
     auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
     UpgradeCell* row = rows(view).back();
@@ -308,7 +309,7 @@ TEST_F(BuildPanels, TheLastMinutesOfABusyBuilderAreFreeInHisRowWithoutABuff)
 {
     FunBuildInfo& castle = city()->getFunbuildById(castleKey);
     castle.state = FunBuildInfo::upgrading;
-    castle.updateTime = global()->getWorldTime() + 240;
+    castle.updateTime = worldTime() + 240;
     builder(1, 0, 240);
     global()->freeSpeedUpTime = 300;
     touch(node(rows(openPanel<BuildUpgradeView>(farmKey, 0)).back(), "m_touchBtn"));
@@ -347,7 +348,7 @@ TEST_F(BuildPanels, AYesForAWorkThatHasEndedPaysForNoOther)
     for (const int key : {castleKey, farmKey})
     {
         city()->getFunbuildById(key).state = FunBuildInfo::upgrading;
-        city()->getFunbuildById(key).updateTime = global()->getWorldTime() + 3600;
+        city()->getFunbuildById(key).updateTime = worldTime() + 3600;
     }
     builder(1, 0, 60);
     builder(1102, 0, 3600);

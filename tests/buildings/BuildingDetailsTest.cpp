@@ -1,4 +1,5 @@
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -54,7 +55,7 @@ protected:
         queue.qid = 7;
         queue.type = queueType;
         queue.key = std::to_string(buildKey);
-        queue.updateTime = global()->getWorldTime() + seconds;
+        queue.updateTime = worldTime() + seconds;
     }
     /** As the player reads them, from the top down. */
     std::vector<std::string> rows(Node* view)
@@ -103,7 +104,7 @@ TEST_F(BuildingDetails, EachTypeTellsItsFigures)
             << type;
 
     const int farm = has(415000, 30, R"(, "para1": 300, "para2": 3000)");
-    city()->getFunbuildById(farm).effectTime = global()->getWorldTime() + 60; // boosted
+    city()->getFunbuildById(farm).effectTime = worldTime() + 60; // boosted
     auto* view = openPanel<FunBuildView>(farm);
     EXPECT_THAT(rows(view), ElementsAre("Output an hour: 300+412", "Storage : 3,000+600"));
     EXPECT_EQ(text(view, "m_lvLabel"), " MAX  Farm");
@@ -130,7 +131,7 @@ TEST_F(BuildingDetails, WorkThatEndsDuringTheQuestionLeavesTheButtonToTearDown)
     works(QueueInfo::building, farm, 2);
     auto* view = openPanel<FunBuildView>(farm);
     press(view, "onDestroyClick");
-    global()->queueMap[7].updateTime = global()->getWorldTime() - 1;
+    global()->queueMap[7].updateTime = worldTime() - 1;
     answer("keyPressedBtnOk");
     EXPECT_THAT(server.sent("queue.cancel"), IsEmpty());
     EXPECT_EQ(text(view, "m_btnMsgLabel"), "Tear down");

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/GroundCommands.h"
 #include "Net/command/StatusCommands.h"
@@ -152,7 +153,7 @@ TEST_F(HarvestMishaps, ABoostWithAnItem)
         {
             EXPECT_EQ(record(farm).effectTime, 0) << "a boost that the server never began is shown";
             // A tap on a full store collects.
-            record(farm).refreshTime = GlobalData::shared()->getWorldTime();
+            record(farm).refreshTime = worldTime();
             pass(1s);
             tapPlace(farm);
             tap(ring(), "m_btn5");
@@ -208,8 +209,7 @@ TEST_F(GroundMishaps, TheEndOfASkin)
     survivesMishaps("status.remove",
                     [&]
                     {
-                        GlobalData::shared()->statusEndTimes[skin] =
-                            GlobalData::shared()->getWorldTime() + 86400;
+                        GlobalData::shared()->statusEndTimes[skin] = worldTime() + 86400;
                         (new CancelStatusItemCommand(skin))->sendAndRelease();
                     });
     EXPECT_FALSE(isWorn());

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/BuildingCommands.h"
@@ -45,14 +46,13 @@ protected:
         enter(R"([{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle", "time": 600},
             {"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "time": 600, "wood": 100, "food": 2000,
              "para1": 3600, "para2": 9000, "refreshTime": )" +
-              std::to_string((now() - 3600) * 1000LL) + R"(},
+              std::to_string((worldTime() - 3600) * 1000LL) + R"(},
             {"itemId": 410000, "pos": 38, "level": 2, "uuid": "tent", "destroy_time": 60}])");
     }
 
     static GlobalData* global() { return GlobalData::shared(); }
     static FunBuildController* city() { return FunBuildController::getInstance(); }
     static FunBuildInfo& building(int key) { return *city()->getFunbuildById_2(key); }
-    static int now() { return global()->getWorldTime(); }
     static void enter(const std::string& list)
     {
         city()->retDataFromServer(serverData(R"({"building": )" + list + "}"));
@@ -158,7 +158,7 @@ TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
           R"({"remainGold": 480, "itemId": 415000, "pos": 33, "level": 4, "exp": 9, "time": 900,
         "food": 70, "para1": 4000})");
     EXPECT_EQ(building(farmKey).state, State::upgraded);
-    EXPECT_EQ(building(farmKey).updateTime, now());
+    EXPECT_EQ(building(farmKey).updateTime, worldTime());
 
     city()->completeUpOrCreate(farmKey, false);
     EXPECT_TRUE(city()->startFinish(farmKey));
@@ -166,7 +166,7 @@ TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
     EXPECT_EQ(farm.state, State::idle);
     EXPECT_EQ(farm.level, 4);
     EXPECT_EQ(farm.food, 70);
-    EXPECT_EQ(farm.refreshTime, now());
+    EXPECT_EQ(farm.refreshTime, worldTime());
     EXPECT_EQ(farm.paras.at(1), "4000");
     EXPECT_THAT(city()->m_nextLevels, IsEmpty());
     EXPECT_THAT(server.sent("build.info"), IsEmpty());
@@ -229,7 +229,7 @@ TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
     Server::behaves();
     (new FunBuildCommand("415000-33", "build.upgrade", 1, 0, farmKey))->sendAndRelease();
     await([] { return building(farmKey).updateTime > 0; });
-    EXPECT_LE(building(farmKey).updateTime, now() + 2);
+    EXPECT_LE(building(farmKey).updateTime, worldTime() + 2);
     // Nor does it forget what the player adds.
     city()->startOpenFunBuild(413000, 40, 10, false, 0, 0);
     FunBuildInfo& mill = building(413000040);
@@ -270,7 +270,7 @@ TEST_F(Buildings, ANewBuildingStandsOnlyWhenTheServerHasIt)
     }
     // The last one is built: its time is over, and the next level is known.
     EXPECT_EQ(building(millKey).uuid, "mill");
-    EXPECT_LE(building(millKey).updateTime, now());
+    EXPECT_LE(building(millKey).updateTime, worldTime());
     city()->completeUpOrCreate(millKey, true);
     EXPECT_EQ(building(millKey).level, 1);
     EXPECT_EQ(building(millKey).refreshPending, 0);
@@ -328,8 +328,8 @@ TEST_F(Buildings, OutputGrowsUpToTheStorage)
     } cases[] = {{1, 0, 3600}, {2, 0, 7200}, {3, 0, 9000}, {2, -1, 9000}, {1, 1, 5400}, {1, -0.5, 4500}};
     for (const auto& each : cases)
     {
-        building(farmKey).refreshTime = now() - each.hours * 3600;
-        building(farmKey).effectTime = each.boostEnd == 0 ? 0 : now() + each.boostEnd * 3600;
+        building(farmKey).refreshTime = worldTime() - each.hours * 3600;
+        building(farmKey).effectTime = each.boostEnd == 0 ? 0 : worldTime() + each.boostEnd * 3600;
         EXPECT_NEAR(city()->getOutPut(farmKey), each.stored, 1) << each.hours << ' ' << each.boostEnd;
     }
     building(farmKey).refreshTime = 0;
@@ -358,14 +358,14 @@ TEST_F(Buildings, ARefusedCollectionLeavesTheStoreFull)
 {
     const double since = building(farmKey).refreshTime;
     city()->startGetFunBuildProduct(farmKey);
-    EXPECT_EQ(building(farmKey).refreshTime, now());
+    EXPECT_EQ(building(farmKey).refreshTime, worldTime());
     reply("build.collect", R"({"errorCode": "102152"})");
     EXPECT_EQ(building(farmKey).refreshTime, since);
     EXPECT_EQ(global()->resourceInfo.food, 1000);
 
     city()->startGetFunBuildProduct(farmKey);
     reply("build.collect", R"({"food": 4600})");
-    EXPECT_EQ(building(farmKey).refreshTime, now());
+    EXPECT_EQ(building(farmKey).refreshTime, worldTime());
     EXPECT_EQ(global()->resourceInfo.food, 4600);
     EXPECT_FALSE(city()->startGetFunBuildProduct(7));
 }
@@ -485,7 +485,7 @@ TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)
     harvest->type = 7;
     global()->pushSettings.push_back(harvest);
     building(farmKey).para1 = 360;
-    building(farmKey).refreshTime = now();
+    building(farmKey).refreshTime = worldTime();
     city()->updateHavestPush(0);
     EXPECT_THAT(asked("pushNotification"), IsEmpty());
     harvest->status = 1;
@@ -555,15 +555,15 @@ TEST_F(Buildings, AnUpgradeHoldsItsQueueUntilItsTimeIsOver)
     auto* queues = QueueController::getInstance();
     queues->initQueueData(serverData(R"({"queue": [{"qid": 1, "type": 0, "uuid": "q1", "endTime": 0}]})"));
     EXPECT_TRUE(city()->startUpFunBuild(farmKey, 0, false, 0));
-    EXPECT_EQ(building(farmKey).updateTime, now() + 600);
+    EXPECT_EQ(building(farmKey).updateTime, worldTime() + 600);
     EXPECT_EQ(queues->getQueueQidByKey(std::to_string(farmKey)), 1101);
     EXPECT_FALSE(city()->startUpFunBuild(castleKey, 0, false, 0)) << "the builder is busy";
     EXPECT_EQ(building(castleKey).state, State::idle);
 
     reply("build.upgrade", R"({"qid": 1, "type": 0, "uuid": "q1", "updateTime": )" +
-                               std::to_string((now() + 500) * 1000LL) +
+                               std::to_string((worldTime() + 500) * 1000LL) +
                                R"(, "itemObj": {"itemId": 415000, "pos": 33, "level": 4}})");
-    EXPECT_EQ(building(farmKey).updateTime, now() + 500);
+    EXPECT_EQ(building(farmKey).updateTime, worldTime() + 500);
     EXPECT_EQ(city()->m_nextLevels[farmKey].level, 4);
 
     ToolInfo& hurry = ToolController::getInstance()->m_toolInfos[200201];
@@ -571,7 +571,7 @@ TEST_F(Buildings, AnUpgradeHoldsItsQueueUntilItsTimeIsOver)
     hurry.setCNT(2);
     EXPECT_TRUE(city()->costCD(farmKey, "200201", 0, 1));
     EXPECT_EQ(hurry.getCNT(), 1);
-    EXPECT_EQ(building(farmKey).updateTime, now() + 200);
+    EXPECT_EQ(building(farmKey).updateTime, worldTime() + 200);
     EXPECT_EQ(queues->getQueueQidByKey(std::to_string(farmKey)), 1101);
 
     city()->completeUpOrCreate(farmKey, false);

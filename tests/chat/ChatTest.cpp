@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "alliance/Ally.h"
 
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -295,7 +296,7 @@ TEST_F(Chat, TheMenuOffersWhatThePlayerMayDo)
     EXPECT_EQ(menuOf(message, 3), rest);
     player().setAllianceId("");
     player().gmFlag = 2;
-    message.banTime = data().getWorldTime() + 60;
+    message.banTime = worldTime() + 60;
     EXPECT_EQ(menuOf(message, 0), "Join|Block|" + rest + "|Banned from the chat (off)");
     player().gmFlag = 3;
     EXPECT_EQ(menuOf(message, 0), "Join|Block|" + rest + "|Banned from the chat");
@@ -324,7 +325,7 @@ TEST_F(Chat, AModeratorBansForAsLongAsHeChooses)
     EXPECT_EQ(server.sent("chat.ban").at(0)["time"], "10800");
     EXPECT_FALSE(banButton()->isEnabled());
 
-    const std::string end = std::to_string((data().getTimeStamp() + 60) * 1000LL);
+    const std::string end = std::to_string((serverTime() + 60) * 1000LL);
     server.pushes("push.chat.ban", R"({"uid": "ada", "banGmName": "Me", "banTime": )" + end + "}");
     frame();
     EXPECT_EQ(chat()->m_countryList.back().banGmName, "Me");
@@ -493,7 +494,7 @@ TEST_F(Chat, ANoticeBanIsToldAndKept)
     press(panel, "onPostBtnClick");
     pass(500ms);
     tap(findIn<YesNoDialog>(scene()), "m_btnOk", 500ms);
-    const long long end = (data().getTimeStamp() + 90) * 1000LL;
+    const long long end = (serverTime() + 90) * 1000LL;
     reply("chat.notice", R"({"errorCode": "105334", "noticeBanTime": )" + std::to_string(end) + "}");
     EXPECT_THAT(readDialog(), testing::HasSubstr("00:01:"));
     EXPECT_EQ(player().gold, 500);

@@ -1,4 +1,5 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/ChatController.h"
@@ -200,7 +201,7 @@ TEST_F(ChatWindowPlay, WhoMayNotUseTheHornIsToldInTheGame)
 {
     UIComponent::getInstance()->changeChatChannel(0);
     tap(UIComponent::getInstance(), "m_chatBG");
-    ChatController::getInstance()->setNoticeBanTime(GlobalData::shared()->getTimeStamp() + 90);
+    ChatController::getInstance()->setNoticeBanTime(serverTime() + 90);
     constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
     JavaBridge::run({renderer, "nativeOnPause", "()V"}); // the window covers the game
     EXPECT_EQ(Window::call("getHornBanedTime"), "90");

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "alliance/Ally.h"
 
 #include "controller/ChatController.h"
@@ -149,7 +150,7 @@ TEST_F(ChatWindowTest, TheHornTellsWhatItCostsAndWhoMayNotUseIt)
     EXPECT_EQ(Window::call("isCornEnough", "[150]"), "true");
     EXPECT_EQ(Window::call("isCornEnough", "[200]"), "false");
     EXPECT_EQ(Window::call("getHornBanedTime"), "0");
-    chat->setNoticeBanTime(data().getTimeStamp() + 90);
+    chat->setNoticeBanTime(serverTime() + 90);
     EXPECT_EQ(Window::call("getHornBanedTime"), "90");
 }
 } // namespace

@@ -1,5 +1,6 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -239,7 +240,7 @@ TEST_F(CityBuilding, ABoostCostsAnItemOnceAndLastsADay)
     press(ring, "onBtn5Click");
     EXPECT_EQ(item.getCNT(), 0);
     EXPECT_EQ(server.sent("building.addOutPut").size(), 1u);
-    EXPECT_NEAR(record(farm).effectTime, global()->getWorldTime() + 86399, 2);
+    EXPECT_NEAR(record(farm).effectTime, worldTime() + 86399, 2);
     EXPECT_FALSE(ring->isShow(farm));
 }
 
@@ -279,7 +280,7 @@ TEST_F(CityBuilding, ButtonsChangePlacesWhenTheLastItemIsGone)
 
 TEST_F(CityBuilding, ABubbleTellsTheTimeOfTheWork)
 {
-    const int now = global()->getWorldTime();
+    const int now = worldTime();
     QueueInfo& queue = global()->queueMap[1];
     queue.qid = 1;
     queue.type = 0;

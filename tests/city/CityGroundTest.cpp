@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
@@ -379,7 +380,7 @@ TEST_F(CityGround, DrillGroundsAreUnlockedAndSendTheirTroops)
 TEST_F(CityGround, ASchoolEffectLastsThroughItsLastSecond)
 {
     enter(R"([{"itemId": 427000, "pos": 21, "level": 1, "uuid": "a"}])");
-    const int now = global()->getTimeStamp();
+    const int now = serverTime();
     for (const int left : {0, -1})
     {
         server.pushes("push.school_effect", R"({"uuid": "a", "school_effect": 7, "school_effect_endtime": )" +
@@ -434,6 +435,6 @@ TEST_F(CityGround, TheTutorialBuildsWithoutTheServer)
     ASSERT_THAT(global()->queueMap, SizeIs(1));
     const QueueInfo& work = global()->queueMap.begin()->second;
     EXPECT_EQ(work.key, "415000033");
-    EXPECT_EQ(work.updateTime, global()->getWorldTime() + 2);
+    EXPECT_EQ(work.updateTime, worldTime() + 2);
     EXPECT_EQ(city()->m_guideBuilt.count(farm * 1000 + 33), 1u);
 }

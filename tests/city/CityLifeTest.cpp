@@ -1,6 +1,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ParticleBatches.h"
 #include "Ext/QJSkeletonAnimation.h"
@@ -97,7 +98,7 @@ protected:
         job.qid = qid;
         job.type = queueType;
         job.key = "107000";
-        job.updateTime = GlobalData::shared()->getWorldTime() + secondsLeft;
+        job.updateTime = worldTime() + secondsLeft;
         job.startTime = job.updateTime - 900;
     }
     int particles() const { return countBelow<ParticleSystem>(city); }
@@ -183,7 +184,7 @@ TEST_F(CityLife, AnUpgradeForGoldGlittersOnlyWhileItsReplyIsAwaited)
     const int before = particles();
     FunBuildInfo& info = *building(academy)->getBuildInfo();
     info.state = FunBuildInfo::upgrading;
-    info.updateTime = GlobalData::shared()->getWorldTime() + 600;
+    info.updateTime = worldTime() + 600;
     info.goldUpgradePending = true;
     pass(1100ms);
     EXPECT_EQ(particles() - before, 4);
@@ -277,7 +278,7 @@ TEST_F(CityLife, WhatWasForgedMeanwhileWaitsOverTheForge)
 TEST_F(CityLife, AFieldThatIsRipeAgainAtOnceCanBeCollectedAgain)
 {
     GlobalData::shared()->buildingMap[farm].para1 = 360000;
-    GlobalData::shared()->buildingMap[farm].refreshTime = GlobalData::shared()->getWorldTime() - 60;
+    GlobalData::shared()->buildingMap[farm].refreshTime = worldTime() - 60;
     for (size_t times = 1; times <= 3; ++times)
     {
         pass(2100ms);
@@ -299,7 +300,7 @@ TEST_F(CityLife, ASkinHasALayerAndParticlesOfItsOwn)
     ToolController* tools = ToolController::getInstance();
     SpriteFrameCache::shared()->addSpriteFrame(CCLoadSprite::loadResource("pic421000_2.png"),
                                                "city_winter.png");
-    GlobalData::shared()->statusEndTimes[502100] = GlobalData::shared()->getWorldTime() + 5;
+    GlobalData::shared()->statusEndTimes[502100] = worldTime() + 5;
     tools->checkMaincityCustom();
     post(DynamicResourceController::downloadFinish, "city_winter");
     tools->m_customSkinConfig = {
@@ -453,7 +454,7 @@ protected:
     void finish(int key)
     {
         pass(1s);
-        wait(Seconds(record(key).updateTime - GlobalData::shared()->getWorldTime() - 3));
+        wait(Seconds(record(key).updateTime - worldTime() - 3));
         for (int i = 0; i < 60 && record(key).state != FunBuildInfo::idle; ++i)
             pass(100ms);
     }

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -83,7 +84,7 @@ TEST_F(CityLooks, ACommanderLooksAsUsualWhenHisSchoolsEffectEnds)
     FunBuild* ground = building(drillGround);
     ASSERT_TRUE(ground);
     record(drillGround).schoolEffect = 1;
-    const int end = GlobalData::shared()->getTimeStamp() + 6;
+    const int end = serverTime() + 6;
     record(drillGround).schoolEffectEndTime = end;
     auto* commander = node<Sprite>(ground, "m_commander");
     const Point usual = commander->getPosition();
@@ -138,7 +139,7 @@ TEST_F(CityLooks, ABoostedFarmGlowsAsLongAsTheBoostLasts)
 {
     const auto glows = [this] { return findAll<ParticleSystem>(city).size(); };
     const size_t before = glows();
-    record(farm).effectTime = GlobalData::shared()->getWorldTime() + 4;
+    record(farm).effectTime = worldTime() + 4;
     pass(2s);
     EXPECT_EQ(glows(), before + 2);
     look(farm, "BoostedFarm");
@@ -189,7 +190,7 @@ TEST_F(CityLooks, TheHelperCollectsOnlyWhereTheFieldOffersIt)
     UIComponent* hud = UIComponent::getInstance();
     for (const auto& [stored, isOffered] : {std::pair(100, false), {300, true}})
     {
-        field.refreshTime = GlobalData::shared()->getWorldTime() - stored;
+        field.refreshTime = worldTime() - stored;
         hud->onShowHelperView();
         const std::string offers = shownTexts(findIn<HelperBtnView>(hud));
         EXPECT_EQ(offers.find(localText("122000")) != std::string::npos, isOffered)

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/FunBuildController.h"
@@ -139,7 +140,7 @@ TEST_F(CityPanels, TheCastleTellsTheIncomeAndFollowsIt)
     EXPECT_EQ(text(wood, "m_info1Label"), "2,724");
     EXPECT_EQ(text(rows.front(), "m_lockInfoLabel"), "Opens with a castle of level 15");
     picture("Castle-income");
-    record(lumberMill).effectTime = global()->getWorldTime() + 60;
+    record(lumberMill).effectTime = worldTime() + 60;
     post(ResourceInfo::resourcesUpdate);
     EXPECT_EQ(text(wood, "m_info1Label"), "5,448");
 

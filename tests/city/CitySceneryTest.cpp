@@ -1,4 +1,5 @@
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/CommodityController.h"
@@ -219,7 +220,7 @@ TEST_F(CityScenery, ThePortsCraneBringsItsRewardWhenItIsDue)
 {
     auto* port = PortActController::getInstance();
     port->m_cargoOpen = true;
-    port->m_cargoTime = GlobalData::shared()->getTimeStamp() + 5;
+    port->m_cargoTime = serverTime() + 5;
     enter();
     auto* crane = shown<ElevatorCCB>();
     ASSERT_TRUE(crane);
@@ -235,7 +236,7 @@ TEST_F(CityScenery, ThePortsCraneBringsItsRewardWhenItIsDue)
     EXPECT_EQ(button->getChildrenCount(), 2);
     look("crane-reward", 2740, 2750, 1.2f);
 
-    port->m_cargoTime = GlobalData::shared()->getTimeStamp() + 900;
+    port->m_cargoTime = serverTime() + 900;
     post(PortActController::cargoRewardEnd);
     EXPECT_TRUE(countdown->isVisible());
     pass(3s);
@@ -281,7 +282,7 @@ TEST_F(CityScenery, TheMerchantsStallTellsWhetherHeIsThere)
     const auto tell = [merchant](int state, int seconds)
     {
         merchant->m_state = state;
-        merchant->m_endTime = GlobalData::shared()->getTimeStamp() + seconds;
+        merchant->m_endTime = serverTime() + seconds;
         post(CommodityController::stateChange);
     };
     tell(2, 600);

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -37,7 +38,7 @@ protected:
     }
     static void wear(int seconds)
     {
-        ends()[winter] = GlobalData::shared()->getWorldTime() + seconds;
+        ends()[winter] = worldTime() + seconds;
         tools()->checkMaincityCustom();
         arrives("city_winter");
     }
@@ -49,11 +50,11 @@ TEST_F(CitySkin, WaitsForItsPackAndEndsWithItsEffect)
     const ToolCustomSkin& skin = tools()->m_customSkins[winter];
     EXPECT_EQ(skin.worldSkin + " " + skin.citySkin, "castle_1_winter city_winter");
     EXPECT_EQ(skin.worldMd5.size() + skin.cityMd5.size(), 64u);
-    ends()[winter] = GlobalData::shared()->getWorldTime() - 1;
+    ends()[winter] = worldTime() - 1;
     tools()->checkMaincityCustom();
     EXPECT_EQ(tools()->getMaincitySkin(), "");
 
-    ends()[winter] = GlobalData::shared()->getWorldTime() + 9;
+    ends()[winter] = worldTime() + 9;
     tools()->checkMaincityCustom();
     EXPECT_EQ(tools()->getMaincitySkin(), "city_winter");
     arrives("city_autumn");

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Net/LogInData.h"
 #include "controller/FriendsController.h"
@@ -172,7 +173,7 @@ TEST_F(City, AFunctionThatOpensWhileThePlayerIsElsewhereWaitsForHim)
 TEST_F(City, ItsSecondLeadsABuildingThroughItsWork)
 {
     constexpr int key = 423000034;
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     FunBuildInfo& barracks = building(key);
 
     barracks.state = FunBuildInfo::upgrading;

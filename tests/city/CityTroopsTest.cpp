@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/InitData.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -73,7 +74,7 @@ TEST_F(CityTroops, NewSoldiersMarchToTheirDrillGround)
 TEST_F(CityTroops, ABatchThatIsBoughtMarchesInItsSize)
 {
     GlobalData::shared()->armyMap["107100"].train = 1000;
-    const std::string now = std::to_string(GlobalData::shared()->getTimeStamp() * 1000LL);
+    const std::string now = std::to_string(serverTime() * 1000LL);
     QueueController::getInstance()->addQueueInfo(serverData(R"({"qid": 1, "type": 8, "startTime": )" + now +
                                                             R"(, "updateTime": )" + now +
                                                             R"(, "itemObj": {"itemId": 107100}})"),
@@ -148,7 +149,7 @@ TEST_F(CityTroops, OneHospitalAsksForWorkWhileAnotherIsBeingBuilt)
     constexpr int first = 411000031;
     const size_t asking = findAll<BuildFree>(city()).size();
     record(first).state = FunBuildInfo::upgrading;
-    record(first).updateTime = GlobalData::shared()->getWorldTime() + 600;
+    record(first).updateTime = worldTime() + 600;
     post(FunBuildController::showTimeBar, first);
     pass(5s);
     EXPECT_EQ(findAll<BuildFree>(city()).size(), asking);

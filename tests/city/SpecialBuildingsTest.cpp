@@ -1,6 +1,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
@@ -315,7 +316,7 @@ TEST_F(SpecialBuildings, FriendsHaveOneSignAtATime)
 
 TEST_F(SpecialBuildings, ADeadDragonCountsDownToItsReturn)
 {
-    hasDragon().last_dead_time = GlobalData::shared()->getTimeStamp() + 5;
+    hasDragon().last_dead_time = serverTime() + 5;
     place(SpeBuild::dragonTraining);
     EXPECT_FALSE(findIn<SpeBuildState>(m_effects));
     pass(2s);
@@ -343,7 +344,7 @@ TEST_F(SpecialBuildings, TheMonthCardsSignFollowsItsRewards)
     building->updateMonthCardState();
     EXPECT_EQ(secondsShown(isShown, 18), 6) << "to be bought";
 
-    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 3;
+    GlobalData::shared()->nextDayTime = serverTime() + 3;
     has(R"({"itemId": "1", "available": 1, "count": 30, "times": 2, "accepted": 1})");
     building->updateMonthCardState();
     EXPECT_EQ(secondsShown(isShown, 2), 0) << "taken today";

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeObject.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/QBRandom.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
@@ -211,7 +212,7 @@ TEST_F(CommonUtils, StocksAndFormationsFollowThePlayer)
 TEST_F(CommonUtils, AnEffectSumsAllThatThePlayerHasOfIt)
 {
     game->setWorldTime(1000000, 0);
-    const int now = game->getWorldTime();
+    const int now = worldTime();
     game->effectValues[50] = 1.5f;
     game->vipEffects[50] = 10;
     game->stateEffects[50] = {{100, 50, 1}, {200, 50, 2}, {400, 50, 3}};

@@ -1,6 +1,7 @@
 #include "Ext/InitData.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -56,7 +57,7 @@ TEST_F(InitDataTest, ServerTimesBecomeWorldTimes)
 {
     const long long now = Clock::milliseconds() / 1000;
     apply(3, R"({"db_timezone_offset": )" + std::to_string(now) + R"(, "db_utc_timestamp": 8})");
-    EXPECT_EQ(global()->getWorldTime(), now + 8 * 3600);
+    EXPECT_EQ(worldTime(), now + 8 * 3600);
     apply(7, R"({"effectState": {"500007": 7000, "500003": 3000, "501051": "6.0E4"}})");
     EXPECT_EQ(global()->playerInfo.protectionEndTime, 7000);
     EXPECT_EQ(global()->statusEndTimes[501051], 60 + 8 * 3600);

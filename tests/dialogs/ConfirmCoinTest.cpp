@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
@@ -28,7 +29,7 @@ protected:
             item.type = each.type;
             item.popup_image = each.banner;
             item.popup = each.priority;
-            item.end = GlobalData::shared()->getWorldTime() + each.secondsLeft;
+            item.end = worldTime() + each.secondsLeft;
             item.bought = each.bought;
             item.name = "10201" + id;
         }

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "alliance/Ally.h"
 #include "controller/ActivityController.h"
 #include "engine/control/ScrollView.h"
@@ -151,7 +152,7 @@ TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
         {R"({"state": 0})", "Dragon fighters|Details|Standings", false},
     };
     ActivityController* battle = ActivityController::getInstance();
-    battle->m_applyEndTime = data().getWorldTime() + 3600;
+    battle->m_applyEndTime = worldTime() + 3600;
     for (const auto& each : cases)
     {
         SCOPED_TRACE(each.state);
@@ -164,7 +165,7 @@ TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
 
 TEST_F(DragonBattle, TheEntryAsksOnceAndLooksAtItsDeadlineOnlyWhenItComesBack)
 {
-    ActivityController::getInstance()->m_applyEndTime = data().getWorldTime() + 5;
+    ActivityController::getInstance()->m_applyEndTime = worldTime() + 5;
     auto* view = openPanel<DragonBattleJoinView>();
     reply("dragon.battle.info", R"({"state": 1, "teamApplyState": 0})");
     pass(8s);
@@ -198,7 +199,7 @@ TEST_F(DragonBattle, AConfirmedRowAppliesForItsTimeAndABlankOneForTheFirst)
     reply("dragon.battle.apply", R"({"state": 1})");
     reply("dragon.battle.apply.info",
           R"({"rooms": [{"index": 4, "beginTime": "00:00", "endtime": "01:00", "num": 3}]})");
-    const std::string today = CCCommonUtils::timeStampToYMD(data().getTimeStamp());
+    const std::string today = CCCommonUtils::timeStampToYMD(serverTime());
     EXPECT_THAT(shownTexts(view), testing::HasSubstr(today));
     const Point row = middleOf(node(findIn<DragonWarCell>(view), "m_clickNode"));
     drag(row, row + Point(0, 50));

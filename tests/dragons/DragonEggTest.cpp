@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Net/LogInData.h"
 #include "Net/command/DragonCommands.h"
@@ -42,7 +43,7 @@ protected:
     void SetUp() override
     {
         WithGold::SetUp();
-        global()->dragonEggFetchTime = global()->getTimeStamp() + 600;
+        global()->dragonEggFetchTime = serverTime() + 600;
     }
     void TearDown() override
     {
@@ -53,7 +54,7 @@ protected:
     /** The egg as the server tells it; it is cold again after so many seconds. */
     static std::string state(int hatchesIn, int coldIn, bool mustCool, const std::string& more = "")
     {
-        const int now = global()->getTimeStamp();
+        const int now = serverTime();
         return R"({"dragonEggFetchTime": )" + std::to_string(now + hatchesIn) + R"(, "coolingFinishSec": )" +
                std::to_string(now + coldIn) + R"(, "isCooling": )" + std::to_string(mustCool) +
                R"(, "temperature": 1, "buyCoolPrice": 30)" + more + "}";

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/InitData.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/QueueController.h"
@@ -211,7 +212,7 @@ TEST_F(DragonValley, TheListOffersWhatCanBeBuiltBeforeTheFullAndTheLocked)
 
 TEST_F(DragonValley, OnlyABoostYields)
 {
-    const int now = global()->getWorldTime();
+    const int now = worldTime();
     for (const auto& [collected, boostEnd, output] :
          {std::tuple{-30, -40, 0}, {-30, -10, 20}, {-30, 500, 30}, {-300, 500, 50}})
     {

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/InitData.h"
 #include "Net/command/DragonCommands.h"
 #include "Net/command/TrainDragonCommands.h"
@@ -45,8 +46,7 @@ TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
     (new TrainDragonCommand("b"))->sendAndRelease();
     lists("[{'uuid': 'b', 'level': 50}]");
     EXPECT_TRUE(trained()["b"].canLevelUp) << "no row asks anything";
-    push("push.dragon.dead",
-         R"({"uuid": "b", "last_dead_time": )" + std::to_string(global()->getTimeStamp() + 99) + "}");
+    push("push.dragon.dead", R"({"uuid": "b", "last_dead_time": )" + std::to_string(serverTime() + 99) + "}");
     EXPECT_TRUE(trained()["b"].dead);
     EXPECT_TRUE(trained()["b"].selected);
     EXPECT_EQ(trained().size(), 2u);

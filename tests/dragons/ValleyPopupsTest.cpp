@@ -1,4 +1,5 @@
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -64,8 +65,8 @@ protected:
         queue.qid = 1301;
         queue.type = QueueInfo::valleyBuilding;
         queue.key = left > 0 ? std::to_string(hatchery) : "";
-        queue.updateTime = left > 0 ? global()->getWorldTime() + left : 0;
-        queue.endTime = rentedFor > 0 ? global()->getWorldTime() + rentedFor : 0;
+        queue.updateTime = left > 0 ? worldTime() + left : 0;
+        queue.endTime = rentedFor > 0 ? worldTime() + rentedFor : 0;
     }
 };
 } // namespace

@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
@@ -79,8 +80,7 @@ protected:
     /** As the server tells it. */
     static std::string job(int itemId, int seconds, const std::string& cost = "")
     {
-        const auto in = [](long time)
-        { return std::to_string((GlobalData::shared()->getTimeStamp() + time) * 1000); };
+        const auto in = [](long time) { return std::to_string((serverTime() + time) * 1000); };
         return R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "startTime": )" + in(-100) +
                R"(, "updateTime": )" + in(seconds) + R"(, "itemObj": {"itemId": )" + std::to_string(itemId) +
                R"(, "cost": ")" + cost + "\"}}}";

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/command/EventCommands.h"
 #include "Net/command/LogoutCommand.h"
@@ -249,7 +250,7 @@ TEST_F(Events, TheRotationAdvancesOnlyWithSomethingToShowAndBeginsAnewEachDay)
     pack.type = "3";
     pack.popup = 1;
     EXPECT_EQ(enter(), 3) << "the sale has ended";
-    pack.end = global()->getWorldTime() + 50;
+    pack.end = worldTime() + 50;
     EXPECT_EQ(enter(), 4) << "a sale steps in";
 
     global()->setWorldTime(noon() + 200, zone / 3600);

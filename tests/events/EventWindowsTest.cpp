@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/WeakNode.h"
 #include "engine/control/ScrollView.h"
@@ -301,8 +302,7 @@ TEST_F(EventHall, ARefreshThatMidnightHasMadeFreeTakesNoGold)
     }
     tap(market, "m_refreshBtn");
     auto* question = top<YesNoDialog>();
-    GlobalData* data = GlobalData::shared();
-    wait(Seconds(data->nextDayTime - data->getTimeStamp()));
+    wait(Seconds(GlobalData::shared()->nextDayTime - serverTime()));
     pass(2s);
     tap(question, "m_btnOk");
     pass(6s);

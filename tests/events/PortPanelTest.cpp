@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/PortActController.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -18,7 +19,7 @@ protected:
     {
         Game::SetUp();
         GlobalData::shared()->facebookGiftValue = 1;
-        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 3600;
+        GlobalData::shared()->nextDayTime = serverTime() + 3600;
         PortActController::getInstance()->parseTimeDiv(serverData(R"({"k1": 10, "k2": 30})"));
     }
     template <class Page>

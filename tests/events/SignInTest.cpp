@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/LogInData.h"
 #include "controller/ActivityController.h"
@@ -237,7 +238,7 @@ TEST_F(SignIn, TheNextDayOpensANewPlayersNextGiftIfThereIsOne)
         port()->initNewPlayerDailyRwdData(serverData(R"({"day": )" + std::to_string(day) + R"(, "signIn": 1,
             "rewardInfo": [{"day": 5, "reward": []}, {"day": 7, "reward": []}]})"));
         EXPECT_FALSE(canClaim(openPanel<NewPlayerQianDaoView>())) << day;
-        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp();
+        GlobalData::shared()->nextDayTime = serverTime();
         beginNextDay();
         EXPECT_EQ(canClaim(openPanel<NewPlayerQianDaoView>()), isOpen) << day;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -45,10 +46,7 @@ protected:
         return mktime(&parts);
     }
     /** The server's milliseconds so many seconds from now. */
-    static std::string in(int seconds)
-    {
-        return std::to_string((global()->getTimeStamp() + seconds) * 1000LL);
-    }
+    static std::string in(int seconds) { return std::to_string((serverTime() + seconds) * 1000LL); }
     static ValueArray* listOf(const std::string& elements)
     {
         return serverData(R"({"list": [)" + elements + "]}")->getArray("list");

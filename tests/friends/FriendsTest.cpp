@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/GoldMineCommands.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/ActivityController.h"
@@ -173,7 +174,7 @@ TEST_F(Friends, HelpFillsTheMineButNotWhileItRests)
     (new FBMineDigCommand)->sendAndRelease();
     pass(100ms);
     EXPECT_EQ(global()->playerInfo.gold, 1530);
-    EXPECT_NEAR(mine->mineTime, global()->getWorldTime() + 8 * 3600, 1);
+    EXPECT_NEAR(mine->mineTime, worldTime() + 8 * 3600, 1);
     server.pushes("mine.help.push", R"({"name": "Bob", "time": 5})");
     EXPECT_EQ(std::tuple(mine->miner, mine->xml_miner, mine->call), std::tuple(0, 5, 1));
 

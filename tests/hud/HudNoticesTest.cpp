@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
@@ -212,7 +213,7 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
 {
     EnemyInfoController* enemies = EnemyInfoController::getInstance();
     EnemyInfo enemy;
-    enemy.arrivalTime = data().getWorldTime() + 600;
+    enemy.arrivalTime = worldTime() + 600;
     enemies->m_enemyInfos = {enemy};
     enemies->currentAlertKind = 0;
     post("enemy_info_change");
@@ -250,7 +251,7 @@ TEST_F(HudNotices, TheSignOfMarchesOpensTheTowerWhoeverComes)
     {
         EnemyInfo march;
         march.type = type;
-        march.arrivalTime = data().getWorldTime() + 600;
+        march.arrivalTime = worldTime() + 600;
         EnemyInfoController::getInstance()->m_enemyInfos = {march};
         pass(1100ms); // the sign comes
         touch(hud->m_watchNode->convertToWorldSpace({}));
@@ -266,11 +267,11 @@ TEST_F(HudNotices, OffersShowWhileTheyLast)
     GoldExchangeItem pack;
     pack.popup = 1;
     pack.popup_image = "sale";
-    pack.end = data().getWorldTime() + 3600;
+    pack.end = worldTime() + 3600;
     const auto shows = [&](const char* type, int end, bool bought)
     {
         pack.type = type;
-        pack.end = data().getWorldTime() + end;
+        pack.end = worldTime() + end;
         pack.bought = bought;
         data().goldExchangeItems = {{"1", pack}};
         post("GoldExchange.Change");
@@ -288,7 +289,7 @@ TEST_F(HudNotices, OffersShowWhileTheyLast)
     sooner.id = "1";
     pack.id = "2";
     pack.bought = sooner.bought = false;
-    sooner.end = data().getWorldTime() + 2;
+    sooner.end = worldTime() + 2;
     sooner.popup = 9;
     data().goldExchangeItems = {{"1", sooner}, {"2", pack}};
     post("GoldExchange.Change");
@@ -306,9 +307,9 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     const CCSafeObject<ActivityEventObj> war = new ActivityEventObj();
     war->release(); // held by now
     war->type = 7;
-    war->startTime = data().getWorldTime() - 7200;
+    war->startTime = worldTime() - 7200;
     // 400 s are left of this round, and a tip is due every 200 s.
-    war->endTime = data().getWorldTime() + 3600 + 400;
+    war->endTime = worldTime() + 3600 + 400;
     events->m_eventList = ValueArray::create();
     events->m_eventList->add(war);
     data().crossKingdomFight = true;
@@ -322,7 +323,7 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     pass(500ms);
     EXPECT_EQ(server.sent("ckf.next.round").size(), 1u);
     closeAll();
-    war->endTime = data().getWorldTime() + 3600 + 200;
+    war->endTime = worldTime() + 3600 + 200;
     hud->crossServerTip();
     EXPECT_FALSE(top()) << "not again in this round";
 

@@ -1,5 +1,6 @@
 #include "kit/Hud.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCModelLayerColor.h"
@@ -292,7 +293,7 @@ TEST_F(Hud, WarnsOfZombiesShortlyBeforeTheyCome)
     for (const auto& row : rows)
     {
         defaults->setText("ZombieAttack", row.before);
-        zombies.arrivalTime = GlobalData::shared()->getWorldTime() + row.secondsLeft;
+        zombies.arrivalTime = worldTime() + row.secondsLeft;
         EnemyInfoController::getInstance()->m_enemyInfos = {zombies};
         hud->onEnterFrame(1);
         EXPECT_EQ(defaults->getText("ZombieAttack"), row.after) << row.secondsLeft;

@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -182,7 +183,7 @@ TEST_F(PassingNotices, ALineRollsAsOftenAsAsked)
 
 TEST_F(PassingNotices, AMaintenanceIsAnnouncedAgainAndAgain)
 {
-    const double now = GlobalData::shared()->getTimeStamp();
+    const double now = serverTime();
     auto* banner = FlySystemUpdateHint::create((now + 303) * 1000, false, "", FlyHintType::maintenance);
     banner->setPosition(320, 950);
     stage()->addChild(banner);
@@ -201,7 +202,7 @@ TEST_F(PassingNotices, AMaintenanceIsAnnouncedAgainAndAgain)
 
 TEST_F(PassingNotices, TheServersStopComesNearerWhileAStoreCoversTheGame)
 {
-    const double stop = (GlobalData::shared()->getTimeStamp() + 1000) * 1000.0;
+    const double stop = (serverTime() + 1000) * 1000.0;
     auto* banner = FlySystemUpdateHint::create(stop, false, "", FlyHintType::maintenance);
     stage()->addChild(banner);
     pass(2s);
@@ -216,7 +217,7 @@ TEST_F(PassingNotices, TheServersStopComesNearerWhileAStoreCoversTheGame)
 
 TEST_F(PassingNotices, ANewBannerTakesThePlaceOfTheOldOne)
 {
-    const double end = (GlobalData::shared()->getTimeStamp() + 60) * 1000.0;
+    const double end = (serverTime() + 60) * 1000.0;
     stage()->addChild(FlySystemUpdateHint::create(end, true, "The throne is empty.", FlyHintType::kingdom));
     auto* next = FlySystemUpdateHint::create(end, true, "Wolves!", FlyHintType::shaking);
     EXPECT_FALSE(shown());
@@ -227,7 +228,7 @@ TEST_F(PassingNotices, ANewBannerTakesThePlaceOfTheOldOne)
 
 TEST_F(PassingNotices, ACountdownToTheServersStopMakesWayLikeAnyBanner)
 {
-    const double end = (GlobalData::shared()->getTimeStamp() + 600) * 1000.0;
+    const double end = (serverTime() + 600) * 1000.0;
     const auto countDown = [&]
     { stage()->addChild(FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance)); };
     countDown();

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -461,7 +462,7 @@ TEST_F(BagPlayer, ABoostGoesToABuildingThatHasNone)
     pass(2s);
     ASSERT_THAT(server.sent("building.addOutPut"), SizeIs(1));
     EXPECT_EQ(server.sent("building.addOutPut")[0]["goods"], tools()->getToolInfoById(woodBoost).uuid);
-    EXPECT_GT(record(lumberMill).effectTime, GlobalData::shared()->getWorldTime() + 86000);
+    EXPECT_GT(record(lumberMill).effectTime, worldTime() + 86000);
     EXPECT_EQ(countShown(woodBoost), "1");
     EXPECT_FALSE(isWaiting());
 

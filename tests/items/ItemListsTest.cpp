@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"
 #include "controller/FreeBuffController.h"
@@ -87,7 +88,6 @@ protected:
         this->sayYes();
     }
     static int& gold() { return GlobalData::shared()->playerInfo.gold; }
-    static int now() { return GlobalData::shared()->getWorldTime(); }
 };
 
 class ItemLists : public WithItemRows<WithRows>
@@ -107,7 +107,8 @@ protected:
     static int& stamina() { return WorldController::getInstance()->currentStamina; }
     UseCDToolView* openRally(int seconds)
     {
-        return openPanel<UseCDToolView>("m1", UseCDToolView::march, true, now() - seconds, now() + seconds);
+        return openPanel<UseCDToolView>("m1", UseCDToolView::march, true, worldTime() - seconds,
+                                        worldTime() + seconds);
     }
     void sell(int itemId, int count = 1)
     {
@@ -132,7 +133,7 @@ protected:
     void giveStamina(int amount)
     {
         Server::changesPlayer(R"({"world": {"stamina": )" + std::to_string(amount) +
-                              R"(, "lastStaminaTime": )" + std::to_string(now() * 1000LL) + "}}");
+                              R"(, "lastStaminaTime": )" + std::to_string(worldTime() * 1000LL) + "}}");
         world->currentStamina = amount;
         world->lastStaminaTime = world->getTime();
     }
@@ -298,7 +299,7 @@ TEST_F(ItemLists, ABuildingIsFinishedForFreeOnceItsLockIsGone)
     queue.type = QueueInfo::building;
     queue.uuid = "builder";
     queue.key = std::to_string(castle.itemId);
-    queue.updateTime = castle.updateTime = now() + 303;
+    queue.updateTime = castle.updateTime = worldTime() + 303;
     GlobalData::shared()->freeSpeedUpTime = 300;
     FreeBuffController::getInstance()->m_freeBuffTime = 1000;
     holds(fiveMinutes, 2);
@@ -537,7 +538,7 @@ TEST_F(ItemLists, TheVipTimeShowsOnlyWhileItRuns)
     auto* view = openPanel<UseToolView>("use.vip.activity", ValueDict::create(), "");
     pass(1s);
     EXPECT_FALSE(node(view, "m_numTTF")->isVisible());
-    GlobalData::shared()->playerInfo.vipEndTime = now() + 2;
+    GlobalData::shared()->playerInfo.vipEndTime = worldTime() + 2;
     post(ToolController::refreshToolData);
     EXPECT_TRUE(node(view, "m_numTTF")->isVisible());
     pass(3.1s);

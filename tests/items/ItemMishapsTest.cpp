@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "Net/command/ItemCommands.h"
 #include "Net/command/MerchantCommands.h"
@@ -82,7 +83,7 @@ TEST_F(ItemUseMishaps, ALastingEffect)
             tools()->useTool(warCry);
         },
         [this] { buy(warCry); });
-    EXPECT_NEAR(ends()[status], GlobalData::shared()->getWorldTime() + 86400, 10);
+    EXPECT_NEAR(ends()[status], worldTime() + 86400, 10);
 
     wait(8h);
     PopupViewController::getInstance()->addPopupInView(ItemStatusView::create());

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -31,7 +32,7 @@ protected:
 
 TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     GlobalData::shared()->statusEndTimes[501051] = now + 3600;
     GlobalData::shared()->statusEndTimes[501050] = now - 1;
     auto* view = openPanel<ItemStatusView>();

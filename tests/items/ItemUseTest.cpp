@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
@@ -149,14 +150,14 @@ TEST_F(ItemUse, AStrongerEffectStaysAndAWeakerOneIsReplacedWhenThePlayerAgrees)
     auto& ends = GlobalData::shared()->statusEndTimes;
     constexpr int shield = 200601;
     tools()->addTool(shield, 2, "p");
-    ends[500002] = GlobalData::shared()->getWorldTime() + 60; // group 1102
-    EXPECT_FALSE(tools()->useTool(shield));                   // group 1101
+    ends[500002] = worldTime() + 60;        // group 1102
+    EXPECT_FALSE(tools()->useTool(shield)); // group 1101
     ASSERT_TRUE(dialog());
     press(dialog(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
 
     ends[500002] = 0;
-    ends[500001] = GlobalData::shared()->getWorldTime() + 60;
+    ends[500001] = worldTime() + 60;
     EXPECT_FALSE(tools()->useTool(shield, 2));
     EXPECT_THAT(server.sent("item.use"), IsEmpty());
     press(dialog(), "keyPressedBtnOk");

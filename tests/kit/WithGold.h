@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "kit/Game.h"
@@ -22,8 +23,5 @@ protected:
     static GlobalData* global() { return GlobalData::shared(); }
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
     /** As the server writes the time that many seconds from now. */
-    static std::string in(int seconds)
-    {
-        return std::to_string((global()->getTimeStamp() + seconds) * 1000LL);
-    }
+    static std::string in(int seconds) { return std::to_string((serverTime() + seconds) * 1000LL); }
 };

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/TalentController.h"
@@ -49,7 +50,7 @@ TEST_F(Lord, TheLogInPlantsHisTreesAndHisSkillsCountAsEffects)
     EXPECT_THAT(skill("600100").links, ElementsAre("600200", "600300"));
     EXPECT_FALSE(lord().checkHaveStudy("610100")) << "it was listed under another tree";
     EXPECT_EQ(lord().getAbilityBySkillId("610100"), "50001");
-    EXPECT_EQ(generals()->m_skillCDs.at("601000")->endTime, global()->getWorldTime() + 60);
+    EXPECT_EQ(generals()->m_skillCDs.at("601000")->endTime, worldTime() + 60);
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering), 3);
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering, false), 0);
 
@@ -143,8 +144,8 @@ TEST_F(Lord, AUsedSkillCoolsDown)
 {
     (new UseSkillCommand("612000", "g1"))->sendAndRelease();
     reply("skill.use", R"({"endTime": )" + in(900) + R"(, "effectState": {"501051": )" + in(30) + "}}");
-    EXPECT_EQ(generals()->m_skillCDs.at("612000")->endTime, global()->getWorldTime() + 900);
-    EXPECT_EQ(global()->statusEndTimes.at(501051), global()->getWorldTime() + 30);
+    EXPECT_EQ(generals()->m_skillCDs.at("612000")->endTime, worldTime() + 900);
+    EXPECT_EQ(global()->statusEndTimes.at(501051), worldTime() + 30);
 }
 
 TEST_F(Lord, TalentsSpendTheLevelsPointsAndAreSavedTogether)

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "controller/GeneralManager.h"
 #include "controller/SceneController.h"
@@ -283,7 +284,7 @@ TEST_F(Talents, RenewedDataBringTheLevelAndTheRestWhoseRepliesWereLost)
 TEST_F(Talents, AStrongerStateIsKeptAndAnEqualOneOnlyReplacedWhenThePlayerWants)
 {
     constexpr int warFever = 501051;
-    global()->statusEndTimes[warFever] = global()->getWorldTime() + 60;
+    global()->statusEndTimes[warFever] = worldTime() + 60;
     auto* popup = open<UseSkillPopUpView>();
     post(UseSkillItemCell::skillClick, "602700");
     press(popup, "onUseClick");

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -80,7 +81,7 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5000;
+        GlobalData::shared()->nextDayTime = serverTime() + 5000;
         UserDefaults::shared()->setInt(LotteryAct2Cell::guideStep, 6);
         lottery()->parseLotteryData2(
             serverData(R"({"lottery_cost": {"k1": 5}, "lottery_cost2": {"k1": 0, "k2": 1}})"));
@@ -91,8 +92,7 @@ protected:
     static void logIn(const std::string& members)
     {
         lottery()->parseLotteryData(serverData(R"({"normal": "0:20|3:20|5:1|12:5", "updatetime": )" +
-                                               std::to_string(GlobalData::shared()->getTimeStamp() * 1000LL) +
-                                               "," + members + "}"));
+                                               std::to_string(serverTime() * 1000LL) + "," + members + "}"));
     }
     /** To the question on top, if there is one. */
     void agree()
@@ -181,7 +181,7 @@ TEST_F(LuckyWheel, DealsTheCardsOfAChestWhoseAnswerWasLost)
 
 TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)
 {
-    lottery()->setUpdateTime(GlobalData::shared()->getTimeStamp() * 1000.0); // today's free spin is used
+    lottery()->setUpdateTime(serverTime() * 1000.0); // today's free spin is used
     owned().chip = 4;
     tap(UIComponent::getInstance(), "m_lotteryNode");
     auto* window = top<LotteryActView>();
@@ -249,7 +249,7 @@ TEST_F(LotteryWindows, WithoutChipsTheWheelWaitsForMoreOrForTheNextDay)
     picture("Wheel-without-chips");
     flick();
     EXPECT_TRUE(server.sent("lottery.start").empty());
-    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 1;
+    GlobalData::shared()->nextDayTime = serverTime() + 1;
     pass(3s);
     EXPECT_FALSE(offersChips());
     flick();

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "kit/InFrench.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
@@ -57,8 +58,7 @@ protected:
     void waitUntilBefore(Seconds rest)
     {
         ASSERT_TRUE(MonsterAttackUp::getEnemyInfo());
-        wait(Seconds(MonsterAttackUp::getEnemyInfo()->arrivalTime - GlobalData::shared()->getWorldTime()) -
-             rest);
+        wait(Seconds(MonsterAttackUp::getEnemyInfo()->arrivalTime - worldTime()) - rest);
         pass(2s);
     }
     /** The newest of the hunts' reports. */

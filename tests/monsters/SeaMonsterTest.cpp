@@ -63,8 +63,7 @@ protected:
                      "\"}";
         return R"({"uid": ")" + uid + R"(", "tempid": )" + std::to_string(kind) + R"(, "level": )" +
                std::to_string(level) + R"(, "state": )" + std::to_string(state) + R"(, "fleetime": )" +
-               std::to_string(GlobalData::shared()->getTimeStamp() + seconds) + R"(, "userArr": [)" + users +
-               "]}";
+               std::to_string(serverTime() + seconds) + R"(, "userArr": [)" + users + "]}";
     }
     void list(const std::vector<std::string>& all)
     {
@@ -84,7 +83,7 @@ protected:
     {
         push("push.kraken.reward", R"({"rewardid": )" + std::to_string(id) +
                                        R"(, "quality": 3, "krakenCnt": 1, "krakenMaxCnt": 3, "nexttime": )" +
-                                       std::to_string(GlobalData::shared()->getTimeStamp() + nextIn) + "}");
+                                       std::to_string(serverTime() + nextIn) + "}");
     }
 };
 
@@ -203,7 +202,7 @@ TEST_F(SeaMonsters, TheListShowsTheOthersBelowTheOneInThePort)
     {
         monsters()->m_krakenCnt = used;
         monsters()->m_curState = state;
-        monsters()->m_nextTime = GlobalData::shared()->getTimeStamp() + nextIn;
+        monsters()->m_nextTime = serverTime() + nextIn;
         tap(rows[0], "m_btnControl", 500ms);
         EXPECT_EQ(takeHints(), localText(refusal));
     }

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
@@ -7,7 +8,6 @@
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
-#include "model/GlobalData.h"
 #include "scene/world/MonsterAttackUp.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/monsters/ZombieAttackWin.h"
@@ -31,7 +31,7 @@ protected:
     void SetUp() override
     {
         Player::SetUp();
-        const long arrival = GlobalData::shared()->getTimeStamp() + 8L;
+        const long arrival = serverTime() + 8L;
         EnemyInfoController::getInstance()->pushEnemyData(serverData(
             R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
                 "zombieTotalPower": 12000, "arrivalTime": )" +

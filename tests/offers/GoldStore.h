@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Ext/Everyday.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
 #include "engine/control/ScrollView.h"
@@ -19,7 +20,7 @@ protected:
     {
         Game::SetUp();
         GlobalData::shared()->publishChannel = "market_global";
-        GlobalData::shared()->goldExchangeRefreshTime = GlobalData::shared()->getWorldTime();
+        GlobalData::shared()->goldExchangeRefreshTime = worldTime();
         GlobalData::shared()->goldExchangeItems.clear();
         PayController::takeStorePrices("");
     }
@@ -37,7 +38,7 @@ protected:
         pack.percent = "300";
         pack.product_id = "gold_3";
         pack.price = "9.99";
-        pack.end = GlobalData::shared()->getWorldTime() + soon;
+        pack.end = worldTime() + soon;
         return pack;
     }
     static GoldExchangeItem& hasFull(const char* image)

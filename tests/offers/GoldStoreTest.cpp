@@ -1,5 +1,6 @@
 #include "offers/GoldStore.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
 #include "engine/base/Clock.h"
@@ -268,7 +269,7 @@ TEST_F(GoldStore, EachSeasonHasItsOfferAndItsBanner)
 TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
 {
     GoldExchangeItem& pack = has("7", "2", "4.99");
-    pack.end = GlobalData::shared()->getWorldTime() + 90000;
+    pack.end = worldTime() + 90000;
     for (const auto& [hours, shown] : {std::pair(0, "1d 01:00:00"), {24, "01:00:00"}})
     {
         pack.time = hours;
@@ -296,7 +297,7 @@ TEST_F(GoldStore, TheOtherOffersSellOnceToo)
     sellsOnce(daily);
     pack.bought = pack.saleBought = true;
     pass(std::chrono::seconds(soon)); // a new day for the offer
-    EXPECT_GT(pack.end, GlobalData::shared()->getWorldTime());
+    EXPECT_GT(pack.end, worldTime());
     sellsOnce(daily);
     daily->removeFromParent();
 

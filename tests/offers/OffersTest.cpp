@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/LuaController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RepayController.h"
@@ -67,7 +68,6 @@ protected:
         RepayController::purgeData();
         GoldStore::TearDown();
     }
-    static int now() { return global()->getWorldTime(); }
     static MonthCardInfo& hasCard(const char* id, bool isBought, int times = 0)
     {
         has(id, "5", "4.99");
@@ -167,14 +167,14 @@ TEST_F(OffersInCity, ALogOutDuringTheGreetingKeepsTheReminderOfVipTime)
 {
     meansToDiffer(); // of the VIP time
     constexpr int greeting = 14;
-    global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) + 10;
+    global()->playerInfo.vipEndTime = worldTime() + 10;
     VipUtil::showVIPActiveView();
-    global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) - 1;
+    global()->playerInfo.vipEndTime = worldTime() - 1;
     Clock::pass(20);
     open<RechargeACTVCell>(greeting);
     logInAgain();
     closeAll();
-    global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) - 1;
+    global()->playerInfo.vipEndTime = worldTime() - 1;
     EXPECT_TRUE(VipUtil::showVIPActiveView());
 }
 
@@ -206,7 +206,7 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     MonthCardInfo& first = hasCard("1", true);
     MonthCardInfo& second = hasCard("2", true);
     hasCard("3", false);
-    global()->nextDayTime = global()->getTimeStamp() + 50;
+    global()->nextDayTime = serverTime() + 50;
     auto* view = openPanel<MonthCardView>();
     const auto rows = findDownwards<MonthCardRewardNode>(view);
     ASSERT_THAT(rows, SizeIs(2));
@@ -255,7 +255,7 @@ TEST_F(OffersInCity, AFlashPackIsBoughtAndOneLessIsLeft)
     const int gold = global()->playerInfo.gold;
     auto* sale = open<PanicBuyingView>();
     const int left = global()->limitGiftCount;
-    EXPECT_GT(global()->limitGiftRestTime, global()->getTimeStamp());
+    EXPECT_GT(global()->limitGiftRestTime, serverTime());
     tap(sale, "m_costBtn");
     pass(2s);
     EXPECT_EQ(global()->playerInfo.gold, gold + 1500);
@@ -264,7 +264,7 @@ TEST_F(OffersInCity, AFlashPackIsBoughtAndOneLessIsLeft)
 
 TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
 {
-    has("1", "6", "1.99", 1).end = now() - 1; // over
+    has("1", "6", "1.99", 1).end = worldTime() - 1; // over
     has("2", "6", "4.99", 1).item = "200203;5|3;1000|200302;1";
     has("3", "6", "5.99", 1);
     has("4", "6", "39.99", 1);
@@ -309,7 +309,7 @@ TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
     view = open<PanicBuyingView>();
     pass(1s);
     EXPECT_TRUE(node(view, "m_cost10Btn")->isVisible()) << "it has no end";
-    ten.end = now() + 2;
+    ten.end = worldTime() + 2;
     pass(3s);
     EXPECT_FALSE(node(view, "m_cost10Btn")->isVisible()) << "its offer is over";
     EXPECT_EQ(popups(), 1);
@@ -326,7 +326,7 @@ TEST_F(Offers, TheMostImportantOfferIsShown)
     has("1", "3", "1.99", 0);
     has("2", "3", "2.99", 9).bought = true;
     has("3", "3", "3.99", 9, "close");
-    has("4", "3", "4.99", 9).end = now();
+    has("4", "3", "4.99", 9).end = worldTime();
     has("5", "1", "5.99", 9, "hide");
     has("6", "5", "6.99", 9);
     EXPECT_FALSE(RechargeACTVCell::create(display));
@@ -355,9 +355,9 @@ TEST_F(Offers, TheGreetingIsFollowedByTheOfferOfVipTime)
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     const auto endVip = []
     {
-        global()->playerInfo.vipEndTime = now() + 10;
+        global()->playerInfo.vipEndTime = worldTime() + 10;
         VipUtil::showVIPActiveView();
-        global()->playerInfo.vipEndTime = now() - 1;
+        global()->playerInfo.vipEndTime = worldTime() - 1;
         Clock::pass(20);
     };
     const auto isOffered = [] { return dynamic_cast<VipActiveView*>(top()) != nullptr; };
@@ -391,7 +391,7 @@ TEST_F(Offers, EveryLookHasItsBoxOnTheDisplay)
                              "equip", "lover", "chunjie", "Winter"})
     {
         SCOPED_TRACE(look);
-        has("7", "3", "7.99", 5, look).end = now() + 90000;
+        has("7", "3", "7.99", 5, look).end = worldTime() + 90000;
         ActivityBox* box = ActivityBox::create(0);
         ASSERT_TRUE(box);
         box->setPosition(80.f + 120.f * static_cast<float>(column % 5),
@@ -494,9 +494,10 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
                 (i > 1 ? "," : "") + std::string(R"({"point": )") + std::to_string(i * 100) +
                 R"(, "reward": [{"type": 7, "value": {"id": 200203, "num": 3}}, {"type": 0, "value": 5000}]})";
         const std::string second = "000";
-        RepayController::getInstance()->initRepayInfo(serverData(
-            R"({"payPoint": 50, "startTime": )" + std::to_string(now() - 100) + second + R"(, "endTime": )" +
-            std::to_string(now() + 100) + second + R"(, "payRewards": [)" + list + "]}"));
+        RepayController::getInstance()->initRepayInfo(
+            serverData(R"({"payPoint": 50, "startTime": )" + std::to_string(worldTime() - 100) + second +
+                       R"(, "endTime": )" + std::to_string(worldTime() + 100) + second +
+                       R"(, "payRewards": [)" + list + "]}"));
     };
     EXPECT_FALSE(RepayView::create());
     begin(9);

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/OfferCommands.h"
@@ -559,7 +560,7 @@ TEST_F(Purchase, VipHasItsValuesFromFiveHundredPointsAndTellsItsEndOnce)
     }
 
     EXPECT_FALSE(VipUtil::showVIPActiveView());
-    player.vipEndTime = global()->getWorldTime() + 10;
+    player.vipEndTime = worldTime() + 10;
     for (const auto& [seconds, opens] : {std::pair(0, false), {10, false}, {1, true}, {1, false}})
     {
         Clock::pass(seconds);

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
@@ -21,11 +22,6 @@ using testing::SizeIs;
 
 namespace
 {
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 using VipInCity = Player;
 
 class Vip : public WithRows
@@ -43,7 +39,7 @@ TEST_F(VipInCity, VipTimeIsStartedFromTheDisplay)
 {
     Server::changesPlayer(R"({"vip": {"vipEndTime": 0}})");
     logInAgain();
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     ASSERT_LE(player().vipEndTime, now);
     tap(UIComponent::getInstance(), "m_vipNode");
     auto* vip = top<VipDetailView>();

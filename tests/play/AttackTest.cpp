@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
@@ -103,7 +104,7 @@ protected:
     void waitForEnemy()
     {
         ASSERT_EQ(tower().size(), 1u);
-        wait(Seconds(tower().front().arrivalTime - GlobalData::shared()->getWorldTime()));
+        wait(Seconds(tower().front().arrivalTime - worldTime()));
         pass(2s);
     }
 
@@ -123,7 +124,7 @@ protected:
         wait(1min);
         pass(2s);
         ASSERT_EQ(tower().size(), 1u);
-        EXPECT_GT(tower().front().arrivalTime - GlobalData::shared()->getWorldTime(), 290);
+        EXPECT_GT(tower().front().arrivalTime - worldTime(), 290);
         EXPECT_TRUE(shows(top(), "m_ignoreBtn"));
         touch(findDownwards<EnemyInfoCell>(top()).at(0));
         pass(1s);

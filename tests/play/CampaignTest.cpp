@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "kit/Figure.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
@@ -100,10 +101,9 @@ protected:
 
     void waitForQueue(int type)
     {
-        GlobalData* global = GlobalData::shared();
         const int qid = QueueController::getInstance()->getMinTimeQidByType(type);
         ASSERT_NE(qid, QueueController::noQueue);
-        wait(Seconds(global->queueMap.at(qid).updateTime - global->getWorldTime()));
+        wait(Seconds(GlobalData::shared()->queueMap.at(qid).updateTime - worldTime()));
         pass(3s);
     }
     void waitForEndOfWay()

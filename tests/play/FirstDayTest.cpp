@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "play/Tutorial.h"
 
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -65,7 +66,7 @@ protected:
     }
     void waitFor(int key)
     {
-        wait(Seconds(record(key).updateTime - GlobalData::shared()->getWorldTime()));
+        wait(Seconds(record(key).updateTime - worldTime()));
         pass(6s);
     }
 

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "kit/Player.h"
 #include "kit/WithBag.h"
@@ -43,10 +44,7 @@ protected:
     static Node* ring() { return hud()->getFunBuildBtnview(); }
     static int gold() { return GlobalData::shared()->playerInfo.gold; }
     static const ResourceInfo& stock() { return GlobalData::shared()->resourceInfo; }
-    static int secondsLeft(int key)
-    {
-        return static_cast<int>(record(key).updateTime) - GlobalData::shared()->getWorldTime();
-    }
+    static int secondsLeft(int key) { return static_cast<int>(record(key).updateTime) - worldTime(); }
     /** Numbered, so that the pictures lie in the order of the story. */
     void show(const std::string& name) { picture("minutes-" + std::to_string(++m_pictures) + '-' + name); }
     /** The first tap on a building under work may go to its bubble. */

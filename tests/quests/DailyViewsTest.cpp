@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
 #include "engine/control/ScrollView.h"
@@ -87,10 +88,10 @@ TEST_F(DailyWindow, ANewDayBeginsInTheOpenWindow)
     EXPECT_EQ(day()->getActivePoints(), 20);
     const double before = GlobalData::shared()->nextDayTime;
     const size_t asked = server.sent("daily.quest.ls").size();
-    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp();
+    GlobalData::shared()->nextDayTime = serverTime();
     day()->setTomorrowTime(GlobalData::shared()->nextDayTime);
     pass(3s);
-    EXPECT_GT(GlobalData::shared()->nextDayTime, GlobalData::shared()->getTimeStamp());
+    EXPECT_GT(GlobalData::shared()->nextDayTime, serverTime());
     EXPECT_GT(before, 0);
     EXPECT_EQ(day()->getActivePoints(), 0);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);

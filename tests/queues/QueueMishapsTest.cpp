@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/QueueController.h"
@@ -49,7 +50,7 @@ protected:
     void upgradeUntilFree(int key)
     {
         upgrade(key);
-        wait(1s * (record(key).updateTime - GlobalData::shared()->getWorldTime() - 240));
+        wait(1s * (record(key).updateTime - worldTime() - 240));
         pass(1s);
     }
 

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
@@ -80,7 +81,6 @@ protected:
     static GlobalData* global() { return GlobalData::shared(); }
     static QueueController* queues() { return QueueController::getInstance(); }
     static QueueInfo& queue(int qid) { return global()->queueMap[qid]; }
-    static int now() { return global()->getWorldTime(); }
     static int stock() { return ToolController::getInstance()->m_toolInfos[hurry].getCNT(); }
     static std::string ms(int seconds) { return std::to_string(seconds * 1000LL); }
     static void enter(const std::string& list)
@@ -90,8 +90,8 @@ protected:
     static void work(int qid, int itemId, int seconds = 600)
     {
         queue(qid).key = QueueController::getKey(itemId, queue(qid).type);
-        queue(qid).startTime = now();
-        queue(qid).updateTime = now() + seconds;
+        queue(qid).startTime = worldTime();
+        queue(qid).updateTime = worldTime() + seconds;
     }
 };
 } // namespace
@@ -133,16 +133,16 @@ TEST_F(Queues, TheServersEntriesTellWhatQueuesWorkOn)
 
 TEST_F(Queues, AFreeQueueIsOneWhoseRentalLastsLongEnough)
 {
-    enter(R"([{"qid": 2, "type": 0, "endTime": )" + ms(now() + 300) + "}]");
+    enter(R"([{"qid": 2, "type": 0, "endTime": )" + ms(worldTime() + 300) + "}]");
     EXPECT_EQ(queues()->canMakeItemByType(0, 600), firstBuilder);
-    queues()->updateQueueInfo(firstBuilder, now() + 60, farmKey);
+    queues()->updateQueueInfo(firstBuilder, worldTime() + 60, farmKey);
     EXPECT_EQ(queue(firstBuilder).itemId, 415000);
     EXPECT_EQ(queues()->canMakeItemByType(0, 600), none);
     EXPECT_EQ(queues()->canMakeItemByType(0, 300), 1102);
-    EXPECT_EQ(queues()->getFinishTimeByKey("415000033"), now() + 60);
+    EXPECT_EQ(queues()->getFinishTimeByKey("415000033"), worldTime() + 60);
 
     // Over, but not finished yet.
-    queue(firstBuilder).updateTime = now();
+    queue(firstBuilder).updateTime = worldTime();
     EXPECT_EQ(queues()->canMakeItemByType(0, 600), firstBuilder);
     EXPECT_EQ(queues()->getMinTimeQidByType(0), firstBuilder);
     EXPECT_EQ(queues()->getMinTimeQidByType(0, "1"), none);
@@ -191,8 +191,8 @@ TEST_F(HudGame, OnTheMapThePlayerHearsWhichLevelABuildingHasReached)
         depot.state = state;
         QueueInfo& builder = data().queueMap[firstBuilder];
         builder.key = "404000011";
-        builder.startTime = data().getWorldTime() - state;
-        builder.updateTime = data().getWorldTime() + 1;
+        builder.startTime = worldTime() - state;
+        builder.updateTime = worldTime() + 1;
         pass(3s);
         EXPECT_EQ(text(findIn<FlyCBuildTitleView>(hud), "m_title"), title);
     }
@@ -204,7 +204,7 @@ TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
     madeUp({"7"});
     Listener added({QueueController::queueAdd});
     EXPECT_EQ(queues()->addQueueInfo(serverData(R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": )" +
-                                                ms(now() + 100) + R"(, "itemObj": {"itemId": 7}})"),
+                                                ms(worldTime() + 100) + R"(, "itemObj": {"itemId": 7}})"),
                                      0),
               "");
     EXPECT_THAT(added.heard, SizeIs(1));
@@ -218,7 +218,7 @@ TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
     EXPECT_THAT(asked("pushNotification"), SizeIs(1));
     queues()->ResetNoticeParam(1, 3);
     EXPECT_THAT(asked("pushNotification"), SizeIs(2));
-    queue(academy).updateTime = now() + 60;
+    queue(academy).updateTime = worldTime() + 60;
     queues()->ResetNoticeParam(1, 3);
     EXPECT_THAT(asked("pushNotification"), SizeIs(2));
 
@@ -249,8 +249,8 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_FALSE(sent[0].has("mark"));
     reply("queue.ccd",
           R"({"qid": 1, "type": 1, "count": 3, "itemId": 200201, "remainGold": 90, "updateTime": )" +
-              ms(now() + 60) + "}");
-    EXPECT_EQ(queue(barracks).updateTime, now() + 60);
+              ms(worldTime() + 60) + "}");
+    EXPECT_EQ(queue(barracks).updateTime, worldTime() + 60);
     EXPECT_EQ(stock(), 3);
 
     for (int i = 0; i < 2; ++i)
@@ -295,7 +295,7 @@ TEST_F(Queues, ARefusedSpeedUpGivesTheItemsBackAndALostOneWaitsForTheLogIn)
     for (const bool isLost : {false, true})
     {
         SCOPED_TRACE(isLost ? "lost" : "refused");
-        const int end = now() + 2000;
+        const int end = worldTime() + 2000;
         queues()->updateQueueInfo(firstBuilder, end, farmKey);
         Listener told({QueueController::queueTimeUpdate});
         ToolController::getInstance()->m_toolInfos[hurry].setCNT(5 - 2);
@@ -342,7 +342,7 @@ TEST_F(Queues, OnlyTheLastMinutesOfABuildingsWorkAreFree)
         FreeBuffController::getInstance()->m_freeBuffTime = each.hasBuff ? 60 : 0;
         QueueInfo job;
         job.type = each.type;
-        job.updateTime = now() + each.left;
+        job.updateTime = worldTime() + each.left;
         EXPECT_EQ(QueueController::getGoldToEnd(job),
                   each.isFree ? 0 : CCCommonUtils::getGoldByTime(each.left));
     }
@@ -392,12 +392,12 @@ TEST_F(Queues, RentingIsPaidInWholeUnits)
 
     // The player begins to build before the reply is there.
     queues()->rentQueue(1102, 5400, true);
-    queues()->updateQueueInfo(1102, now() + 60, farmKey);
+    queues()->updateQueueInfo(1102, worldTime() + 60, farmKey);
     server.pushes("queue.rent",
                   R"({"gold": 0, "queue": {"qid": 2, "type": 0, "uuid": "second", "endTime": )" +
-                      ms(now() + 7200) + "}}");
-    EXPECT_EQ(queue(1102).endTime, now() + 7200);
-    EXPECT_EQ(queue(1102).updateTime, now() + 60);
+                      ms(worldTime() + 7200) + "}}");
+    EXPECT_EQ(queue(1102).endTime, worldTime() + 7200);
+    EXPECT_EQ(queue(1102).updateTime, worldTime() + 60);
     EXPECT_EQ(queue(1102).key, std::to_string(farmKey));
 }
 
@@ -462,8 +462,8 @@ TEST_F(Queues, MarchesAreShownByWhatTheyDo)
 
 TEST_F(Queues, TheHudShowsHowTheBuildersAre)
 {
-    enter(R"([{"qid": 2, "type": 0, "uuid": "second", "endTime": )" + ms(now() + 8) + "}]");
-    queues()->updateQueueInfo(firstBuilder, now() + 100, farmKey);
+    enter(R"([{"qid": 2, "type": 0, "uuid": "second", "endTime": )" + ms(worldTime() + 8) + "}]");
+    queues()->updateQueueInfo(firstBuilder, worldTime() + 100, farmKey);
     auto* first = open<BuildQueueCell>(firstBuilder);
     first->setPosition({100, 600});
     const auto* time = node<CCLabelQJ>(first, "m_timeLabel");
@@ -480,15 +480,16 @@ TEST_F(Queues, TheHudShowsHowTheBuildersAre)
     picture("BuildQueueCellsIdle");
 
     // The end of a job whose building isn't known, as after a refusal.
-    GlobalData::shared()->queueMap[firstBuilder].updateTime = now() + 100;
+    GlobalData::shared()->queueMap[firstBuilder].updateTime = worldTime() + 100;
     pass(100ms);
-    queues()->updateQueueInfo(firstBuilder, now() + 100, farmKey);
+    queues()->updateQueueInfo(firstBuilder, worldTime() + 100, farmKey);
     pass(100ms);
     EXPECT_FALSE(node(first, "m_iconNode")->getChildren().empty()) << "he shows on what he works";
 
     touch(node(second, "m_touchNode"));
     ASSERT_TRUE(top<YesNoDialog>());
-    GlobalData::shared()->queueMap[1102].endTime = now() + 100; // an earlier hire, whose answer was lost
+    // An earlier hire, whose answer was lost
+    GlobalData::shared()->queueMap[1102].endTime = worldTime() + 100;
     pass(1s);
     EXPECT_EQ(popups(), 0) << "he would be paid a second time";
 }

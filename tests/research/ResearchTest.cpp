@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/ScienceController.h"
 #include "engine/base/Clock.h"
@@ -62,7 +63,7 @@ TEST_F(Research, RunsInItsQueueAndRaisesItsEffectsByTheDifference)
     science()->startResearchScience(logging, 12);
     reply("science.research",
           R"({"gold": 88, "resource": {"wood": 5}, "queue": )" + job(QueueInfo::research, logging, 30) + "}");
-    EXPECT_EQ(research(logging).finishTime, global()->getWorldTime() + 30);
+    EXPECT_EQ(research(logging).finishTime, worldTime() + 30);
     EXPECT_EQ(global()->playerInfo.gold, 88);
 
     Clock::pass(30);
@@ -140,7 +141,7 @@ TEST_F(Research, ADonationVoidsAllOffersButTheNewOnes)
     science()->costCDDonate();
     reply("al.science.donate.cd", R"({"errorCode": "E100001"})");
     EXPECT_EQ(alliance.donateAvailable, 0);
-    EXPECT_EQ(alliance.donateCDTime, global()->getWorldTime() + 900);
+    EXPECT_EQ(alliance.donateCDTime, worldTime() + 900);
     science()->costCDDonate();
     reply("al.science.donate.cd", R"({"gold": 60})");
     EXPECT_THAT((std::vector{alliance.donateAvailable, alliance.donateCDTime, global()->playerInfo.gold}),

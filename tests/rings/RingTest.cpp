@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "rings/Rings.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -185,7 +186,7 @@ TEST_F(Rings, AnAttackAsksEachQuestionInTurn)
     server.replies("world.get.detail",
                    R"({"point": )" + std::to_string(at(enemyCity)) +
                        R"(, "uid": "7", "targetTooStrong": true, "slowDown": true, "registerTime": )" +
-                       std::to_string(GlobalData::shared()->getTimeStamp()) + "000}");
+                       std::to_string(serverTime()) + "000}");
     choose(TileButtonAttack);
     EXPECT_EQ(world->fightIntent, 2);
     EXPECT_FALSE(ring());

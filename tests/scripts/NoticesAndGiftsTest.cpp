@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/ChatController.h"
 #include "controller/LuaController.h"
 #include "engine/files/CCFileUtils.h"
@@ -58,7 +59,7 @@ protected:
     static std::string shown() { return shownTexts(scripts()->getChatNoticeContainer()); }
     void announce(FlyHintType type, int seconds, const std::string& text = "")
     {
-        const double end = (GlobalData::shared()->getTimeStamp() + seconds) * 1000.0;
+        const double end = (serverTime() + seconds) * 1000.0;
         CCCommonUtils::flySystemUpdateHint(end, true, text, type);
     }
 };
@@ -136,7 +137,7 @@ TEST_F(Notices, TheChatWindowsEndShowsOnlyAServersStopAndTheOthersFollowOneByOne
 TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)
 {
     GlobalData::shared()->goldExchangeItems["p"].type = "3";
-    const std::string soon = std::to_string((GlobalData::shared()->getTimeStamp() + 30) * 1000LL);
+    const std::string soon = std::to_string((serverTime() + 30) * 1000LL);
     scripts()->initExchangeGiftInfo(serverData(R"({"list": [
         {"exchangeId": "p", "receiverId": "u", "uid": "me", "sendTime": )" +
                                                soon + "}]}")
@@ -149,7 +150,7 @@ TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)
     EXPECT_TRUE(can("u", 1));
     EXPECT_TRUE(can("v", 3));
     EXPECT_FALSE(can("v", 3, ""));
-    scripts()->updateExchangeGiftInfo("u", "p", GlobalData::shared()->getTimeStamp());
+    scripts()->updateExchangeGiftInfo("u", "p", serverTime());
     EXPECT_TRUE(can("u", 2));
 
     scripts()->canSendExchange("p", "u", "Ann", 3, true);

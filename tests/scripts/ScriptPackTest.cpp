@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LuaController.h"
@@ -218,7 +219,7 @@ TEST_F(ScriptPack, ScriptsCallTheGame)
     EXPECT_EQ(value(request), "nil");
     const std::string time = "LuaController:getInstance():getCMDParams('exchange.info')";
     await([&] { return value(time) != "nil"; });
-    EXPECT_EQ(value(time + ":getText('addingTime')"), std::to_string(GlobalData::shared()->getTimeStamp()));
+    EXPECT_EQ(value(time + ":getText('addingTime')"), std::to_string(serverTime()));
 }
 
 TEST_F(ScriptPack, TheChatWindowsMessagesAreTranslated)

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/LuaController.h"
 #include "engine/node/Node.h"
 #include "kit/Feature.h"
@@ -102,7 +103,7 @@ TEST_F(ScriptUpdate, TheBannerOfAGoldOfferNeedsOnlyItsOwnFilesAndFetchesNone)
     offer.type = "1";
     offer.popup_image = "sale";
     offer.md5 = "new";
-    offer.end = GlobalData::shared()->getWorldTime() + 60;
+    offer.end = worldTime() + 60;
     const auto shines = [] { return findIn<ButtonLightEffect>(ConfirmCoinView::create()) != nullptr; };
     EXPECT_FALSE(shines());
     pass(1s);

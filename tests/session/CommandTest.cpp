@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/BookmarkCommands.h"
@@ -90,8 +91,7 @@ TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
     ask("item.use", "201");
     ASSERT_EQ(server.sent("item.use").size(), 2u);
     EXPECT_EQ(server.sent("item.use")[1]["itemId"], "201");
-    EXPECT_EQ(server.sent("item.use")[0]["cmdBaseTime"],
-              std::to_string(GlobalData::shared()->getWorldTime()));
+    EXPECT_EQ(server.sent("item.use")[0]["cmdBaseTime"], std::to_string(worldTime()));
     server.replies("item.use", R"({"left": 7})");
     EXPECT_EQ(listener.heard, "success with data");
     EXPECT_EQ(static_cast<ValueDict*>(listener.data.getObject())->getText("left"), "7");

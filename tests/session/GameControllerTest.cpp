@@ -1,5 +1,6 @@
 #include "controller/GameController.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "engine/node/Node.h"
@@ -50,7 +51,7 @@ TEST_F(GameControllerTest, TheServersDayEndsForEverybodyAtOnceWhateverIsOpen)
     card.buy = card.accepted = true;
     card.count = 30;
     data->monthCards.emplace("c", card);
-    const int now = data->getTimeStamp();
+    const int now = serverTime();
     data->nextDayTime = now + 2;
     const Listener mornings({newDay});
     game()->onTime(0);
@@ -98,7 +99,7 @@ TEST_F(GameControllerTest, ObserversOfAMomentHearEachSecondAndItsEndOnce)
     GlobalData* data = GlobalData::shared();
     Watcher watcher;
     watcher.watch();
-    data->timedEvents[7] = {midnightTimeStamp, data->getWorldTime() + 2};
+    data->timedEvents[7] = {midnightTimeStamp, worldTime() + 2};
     data->timedEvents[8] = {midnightTimeStamp, 0};
     pass(5s);
     std::erase(watcher.seconds, 2); // heard only when a second begins just now
@@ -139,7 +140,7 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     for (const auto& visit : cases)
     {
-        data->enterBackgroundTime = data->getWorldTime() - visit.seconds;
+        data->enterBackgroundTime = worldTime() - visit.seconds;
         data->paymentRunning = visit.paid;
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
             "applicationWillEnterForeground");

@@ -88,7 +88,7 @@ TEST_F(DataRenewed, WhatTheServerDoesNotKnowHasGone)
     site.pos = freePlace % 1000;
     site.uuid.clear();
     site.state = FunBuildInfo::withoutNode;
-    site.updateTime = global()->getWorldTime() + 600;
+    site.updateTime = worldTime() + 600;
     pass(2s);
     ASSERT_TRUE(city()->getFunBuildById(freePlace));
     global()->treatMap["107900"].dead = 9;
@@ -114,7 +114,7 @@ TEST_F(DataRenewed, AnOrderThatIsUnderWayGoesOn)
     server.releases("build.upgrade");
     pass(2s);
     EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
-    EXPECT_GT(record(academy).updateTime, global()->getWorldTime());
+    EXPECT_GT(record(academy).updateTime, worldTime());
 }
 
 TEST_F(DataRenewed, MailsGoOnWithWhatWasReadAndWritten)

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/WorldTaskCommands.h"
@@ -28,11 +29,7 @@ protected:
         ASSERT_FALSE(tasks()->getCurRefreshCnt() < tasks()->getMaxRefreshCnt());
     }
     static WorldTaskController* tasks() { return WorldTaskController::getInstance(); }
-    static void sleepUntilMidnight()
-    {
-        GlobalData* data = GlobalData::shared();
-        wait(Seconds(data->nextDayTime - data->getTimeStamp()));
-    }
+    static void sleepUntilMidnight() { wait(Seconds(GlobalData::shared()->nextDayTime - serverTime())); }
 };
 } // namespace
 

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GoldExchangeController.h"
@@ -145,8 +146,7 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     pass(1s);
     const auto serverStop = []
     { return findIn<FlySystemUpdateHint>(LuaController::getInstance()->getChatNoticeContainer()); };
-    CCCommonUtils::flySystemUpdateHint((GlobalData::shared()->getTimeStamp() + 3000) * 1000.0, true, "",
-                                       FlyHintType::maintenance);
+    CCCommonUtils::flySystemUpdateHint((serverTime() + 3000) * 1000.0, true, "", FlyHintType::maintenance);
     EXPECT_TRUE(serverStop());
     sayYes();
     await([] { return GlobalData::shared()->initFinished && city(); });

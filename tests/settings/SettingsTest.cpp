@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCEditText.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/InitData.h"
@@ -226,7 +227,7 @@ TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutShowsWhatTheServerHas)
     research.qid = 6501;
     research.type = QueueInfo::research;
     research.key = "706";
-    research.updateTime = global()->getWorldTime() + 1000;
+    research.updateTime = worldTime() + 1000;
     auto* row = findIn<PushCell>(openPanel<PushSettingView>());
     const auto isShownOn = [this, row] { return node(row, "m_touchBtn1")->getPositionX() > 0; };
     touch(node(row, "m_touchBtnBg"));

@@ -1,6 +1,7 @@
 #include "view/shapes/OnStage.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCSafeObject.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
@@ -8,7 +9,6 @@
 #include "engine/input/TouchDelegate.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
-#include "model/GlobalData.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/Sheets.h"
 
@@ -145,7 +145,7 @@ TEST_F(OnStageTest, ACountdownFollowsTheClockAndTellsItsEndOnce)
 {
     const CCSafeObject<CCLabelQJ> label = CCLabelQJ::create();
     int ends = 0;
-    Countdown::on(label, GlobalData::shared()->getWorldTime() + 65).atEnd([&] { ++ends; });
+    Countdown::on(label, worldTime() + 65).atEnd([&] { ++ends; });
     EXPECT_STREQ(label->getString(), "00:01:05");
 
     pass(60s); // covered by another panel
@@ -165,7 +165,7 @@ TEST_F(OnStageTest, ACountdownFollowsTheClockAndTellsItsEndOnce)
 
 TEST_F(OnStageTest, ACountdownIsReplacedByTheNextAndMayRemoveItsLabel)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     CCLabelQJ* label = CCLabelQJ::create();
     const WeakNode watched = label;
     scene()->addChild(label);

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/ArmyCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -89,7 +90,7 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     EXPECT_TRUE(buildings()->bigTileOpen(17));
 
     // One job ends before the player's eyes, the other while he is away.
-    letPass(Seconds(mineReady - global()->getWorldTime()));
+    letPass(Seconds(mineReady - worldTime()));
     EXPECT_EQ(record(newMine).level, 1);
     EXPECT_EQ(record(castle).level, 8);
     wait(2h);

@@ -1,5 +1,6 @@
 #include "view/popup/store/MerchantView.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -48,7 +49,7 @@ protected:
         Game::SetUp();
         GlobalData* global = GlobalData::shared();
         global->playerInfo.gold = 1000;
-        global->nextDayTime = global->getTimeStamp() + 600;
+        global->nextDayTime = serverTime() + 600;
     }
     void TearDown() override
     {
@@ -180,7 +181,7 @@ TEST_F(MerchantStall, ANewDayBringsNewOffersAndTheRewardsOfMonthCards)
     card.buy = card.accepted = true;
     card.count = 30;
     GlobalData::shared()->monthCards.emplace("c", card);
-    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5;
+    GlobalData::shared()->nextDayTime = serverTime() + 5;
     enter(offers(hour));
     tap(row(0), "m_buyBtnSpr1");
     ASSERT_TRUE(top<StoreBuyConfirmDialog>());

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/CommodityController.h"
 #include "controller/SceneController.h"
@@ -72,8 +73,7 @@ TEST_F(MysteriousMerchant, HeComesAtOnceForGold)
     const auto tapStall = [this]
     {
         answer(new CommodityGetCommand(1), R"({"type": 1, "mysterious": {"state": 1, "endTime": )" +
-                                               std::to_string(GlobalData::shared()->getTimeStamp() + 3600) +
-                                               "}}");
+                                               std::to_string(serverTime() + 3600) + "}}");
         return dynamic_cast<YesNoDialog*>(top());
     };
     auto* dialog = tapStall();
@@ -120,7 +120,7 @@ TEST_F(MysteriousMerchant, TheLocalServerTrades)
     (new CommodityGetCommand(0))->sendAndRelease();
     await([] { return merchant()->m_offers.size() == 4; });
     EXPECT_EQ(merchant()->m_state, CommodityController::present);
-    EXPECT_GT(merchant()->m_endTime, GlobalData::shared()->getTimeStamp());
+    EXPECT_GT(merchant()->m_endTime, serverTime());
     (new CommodityBuyCommand(merchant()->m_offers[3]))->sendAndRelease();
     await([] { return ToolController::getInstance()->getToolInfoById(200601).getCNT() == 1; });
     EXPECT_NE(merchant()->m_state, CommodityController::present) << "he moves on after a sale";

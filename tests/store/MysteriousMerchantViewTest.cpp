@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/CommodityController.h"
 #include "controller/LocalController.h"
@@ -41,8 +42,7 @@ protected:
     static std::string state(int trader, const std::string& goods = "700001,700002,700003,700004")
     {
         return R"({"state": 2, "traderType": )" + std::to_string(trader) + R"(, "endTime": )" +
-               std::to_string(GlobalData::shared()->getTimeStamp() + 3600) + R"(, "sellIds": ")" + goods +
-               "\"}";
+               std::to_string(serverTime() + 3600) + R"(, "sellIds": ")" + goods + "\"}";
     }
     /** As a tap on his stall does. */
     CommodityView* enter(int trader)

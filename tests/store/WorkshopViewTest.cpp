@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -60,8 +61,7 @@ protected:
     /** The material queue, with the ids of its jobs. */
     static std::string queue(const std::string& ids, int seconds = 300)
     {
-        const auto in = [](long time)
-        { return std::to_string((GlobalData::shared()->getTimeStamp() + time) * 1000); };
+        const auto in = [](long time) { return std::to_string((serverTime() + time) * 1000); };
         return R"({"queue": {"qid": 1, "type": 12, "uuid": "w", "startTime": )" + in(-300) +
                R"(, "updateTime": )" + in(seconds) + R"(, "itemObj": {"itemId": )" + ids.substr(0, 6) +
                R"(, "para": 0, "allId": ")" + ids + "\"}}}";

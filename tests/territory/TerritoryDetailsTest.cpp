@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "alliance/Ally.h"
 
 #include "controller/ScienceController.h"
@@ -154,7 +155,7 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
         WorldCityInfo& tile = put(each.kind, each.state, 2); // of which the server is not asked
         closeAll();
         Node* view = openPanel<TerritoryInfoDetailView>(tile);
-        const double start = data().getTimeStamp() - each.since;
+        const double start = serverTime() - each.since;
         TerritoryBuildingInfo& building = *findTerritoryBuilding(tile);
         building.currentDefence = each.defence;
         building.buildingSpeed = 2;
@@ -248,7 +249,7 @@ TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
 {
     const auto expectTroops = [&]
     {
-        const auto arrival = static_cast<long long>(data().renewTime((data().getWorldTime() + 5) * 1000.0));
+        const long long arrival = (serverTime() + 5) * 1000LL;
         return ask<TerritoryInfoDetailView>(
             put(fortress, AAreaState::garrisoned),
             R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": )" +

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "rings/Rings.h"
 
 #include "Ext/GUI/CCFlagWaveSprite.h"
@@ -163,7 +164,7 @@ TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
     AllianceAreaInfo& state = fortress.allianceAreaInfo;
     EXPECT_NEAR(state.buildingSpeed, 10000 / 120., 1);
 
-    const double now = GlobalData::shared()->getTimeStamp();
+    const double now = serverTime();
     const struct
     {
         AAreaState state;

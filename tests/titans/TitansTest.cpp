@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/TitanEnergyCommands.h"
@@ -62,8 +63,7 @@ protected:
     {
         Social::SetUp();
         GlobalData::shared()->titansOn = true;
-        UserDefaults::shared()->setText(QBTitansTipView::shownKey,
-                                        std::to_string(GlobalData::shared()->getTimeStamp()));
+        UserDefaults::shared()->setText(QBTitansTipView::shownKey, std::to_string(serverTime()));
     }
     void openWith(const std::string& state)
     {
@@ -402,7 +402,7 @@ TEST_F(Titans, FiveHelpersStrikeOnceASecondAndTheServerHearsOfItOnEachEleventh)
     EXPECT_EQ(server.sent("killTitan.attack")[0]["blood"], "900");
     EXPECT_EQ(server.sent("killTitan.attack")[0]["energy"], "68");
 
-    const long now = GlobalData::shared()->getTimeStamp();
+    const long now = serverTime();
     reply("killTitan.attack",
           "{" + titan(8, 900, 68, R"(, "isBegin": false, "cdEndTime": )" + std::to_string(now + 3600)) + "}");
     pass(12s);

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -55,7 +56,7 @@ protected:
     {
         Game::SetUp();
         GlobalData::shared()->playerInfo.gold = 20;
-        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 3600;
+        GlobalData::shared()->nextDayTime = serverTime() + 3600;
         trial()->parseActConfig(serverData(R"({"k4": "10;20;30", "k8": 5, "k11": 3, "k12": "1;2;3"})"));
         trial()->parseActConfig2(serverData(R"({"k8": "50", "k9": "20", "k10": "20"})"));
         stands(R"("freeAtk": 2, "monster": "137602", "blood": 100, "maxBlood": 200,

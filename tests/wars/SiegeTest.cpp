@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "kit/Ask.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
@@ -51,8 +52,8 @@ protected:
     static CCSafeObject<ActivityEventObj> eventFrom(int start, int end)
     {
         const CCSafeObject<ActivityEventObj> event = ActivityEventObj::create();
-        event->startTime = global()->getWorldTime() + start;
-        event->endTime = global()->getWorldTime() + end;
+        event->startTime = worldTime() + start;
+        event->endTime = worldTime() + end;
         return event;
     }
     static std::string info(const std::string& times, const std::string& more = "")
@@ -169,7 +170,7 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
     touch({320, 1000});
     pass(1s);
 
-    wait(Seconds(tower().front().arrivalTime - GlobalData::shared()->getWorldTime()));
+    wait(Seconds(tower().front().arrivalTime - worldTime()));
     pass(3s);
     picture("siege-4-battle");
     EXPECT_EQ(reports().size(), 1u);

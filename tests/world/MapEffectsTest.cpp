@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "kit/OnMap.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
@@ -85,7 +86,7 @@ TEST_F(MapEffects, AShakeLeadsToOneMonsterAVisitAndItsGuideComesOnceADay)
     GlobalData::shared()->shakeGuideValue = 1;
     for (const int ago : {86399, 86400})
     {
-        UserDefaults::shared()->setInt("shakeTime", GlobalData::shared()->getWorldTime() - ago);
+        UserDefaults::shared()->setInt("shakeTime", worldTime() - ago);
         EXPECT_EQ(WorldMapView::canShowShakeGuide(), ago == 86400);
     }
 }

@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "world/DrawnTiles.h"
 
 #include "Ext/CCBatchNode.h"
@@ -162,7 +163,7 @@ TEST_F(TileDrawing, TheOwnCastleIsPlainUntilItsSkinHasArrived)
     ToolController::getInstance()->m_customSkins[7] = {"", "", "md5", "skin_3_world", "", "0,0"};
     PlayerTileInfo& owner = world->playerTileInfo.at(me().name);
     owner.sid = 7;
-    owner.setTime = GlobalData::shared()->getWorldTime() + 60;
+    owner.setTime = worldTime() + 60;
     map()->createCity(tile(ownCity));
     EXPECT_TRUE(shows(ownCity, "1302.png"));
 

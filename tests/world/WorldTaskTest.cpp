@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "WorldRequests.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -110,7 +111,7 @@ TEST_F(WorldTasks, PayingIsConfirmedOnceADay)
     EXPECT_FALSE(isConfirmed());
     tasks->setTodayCostGoldByKey(tasks->createCostKeyByStr("ACCEPT").c_str());
     EXPECT_TRUE(isConfirmed());
-    GlobalData::shared()->setWorldTime(GlobalData::shared()->getWorldTime() + 24 * 3600, 0);
+    GlobalData::shared()->setWorldTime(worldTime() + 24 * 3600, 0);
     EXPECT_FALSE(isConfirmed());
 }
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
+#include "Ext/Everyday.h"
 #include "Ext/OuterPage.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
@@ -232,8 +233,8 @@ void ChatServiceGlintbox::setPlayerInfo()
     const int vipLevel =
         player.vipPoints < VipConstants::leastPoints ? 0 : VipUtil::getVipLevel(player.vipPoints);
     tell({window, "setPlayerInfo", "(IIIILjava/lang/String;Ljava/lang/String;Ljava/lang/String;IIII)V"},
-         player.serverId, game->getTimeStamp(), player.gmFlag, player.picVer, player.name, player.uid,
-         player.pic, vipLevel, player.vipEndTime, player.lastUpdateTime, player.crossFightSrcServerId);
+         player.serverId, serverTime(), player.gmFlag, player.picVer, player.name, player.uid, player.pic,
+         vipLevel, player.vipEndTime, player.lastUpdateTime, player.crossFightSrcServerId);
 }
 
 void ChatServiceGlintbox::setPlayerAllianceInfo(const std::string& abbr, const std::string& allianceId,

@@ -57,7 +57,7 @@ void ChatUnBanCommand::takeAnswer(ValueDict* params)
     ChatController* chat = ChatController::getInstance();
     chat->markBan(chat->m_countryList, m_uid, "", 0);
     chat->markBan(chat->m_allianceList, params->getText("uid"), params->getText("banGmName"),
-                  getServerSeconds(params, "banTime"));
+                  serverTimeIn(params, "banTime"));
     hint("110068");
 }
 

@@ -5,6 +5,7 @@
 #include "controller/QueueController.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "model/TreatInfo.h"
 
 void TreatResultParser::parseResult(const std::string& key, ValueDict* data)
@@ -40,7 +41,7 @@ TreatStartCommand::TreatStartCommand(ValueDict* counts, int isBuyRes)
 
 void TreatStartCommand::take(ValueDict* params)
 {
-    ArmyController::getInstance()->setTreatFinishTime(params->getLong("finish") / 1000);
+    ArmyController::getInstance()->setTreatFinishTime(serverTimeIn(params, "finish"));
     // This reply has gold and resources among its own members.
     ValueDict* cost = ValueDict::create();
     cost->set("resource", params);

@@ -167,7 +167,7 @@ void UseSkillCommand::take(ValueDict* params)
     constexpr int warFever = 501051;
     const ValueDict* states = params->getDict("effectState");
     if (const std::string key = std::to_string(warFever); states && states->has(key))
-        GlobalData::shared()->statusEndTimes[warFever] = getWorldTime(states, key);
+        GlobalData::shared()->statusEndTimes[warFever] = worldTimeIn(states, key);
 }
 
 // Talents
@@ -215,6 +215,6 @@ bool BuyEnergyCommand::handleRecieve(ValueDict* reply)
 void GetStableEnergyCommand::take(ValueDict* params)
 {
     LordInfo& lord = GlobalData::shared()->lordInfo;
-    lord.lastAcceptEnergyTime = getServerSeconds(params, "lastAcceptEnergyTime");
+    lord.lastAcceptEnergyTime = serverTimeIn(params, "lastAcceptEnergyTime");
     lord.energy = params->getInt("energy");
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/RewardController.h"
 #include "model/GlobalData.h"
@@ -42,7 +43,7 @@ void GoldExchangeInfoCommand::take(ValueDict* params)
     // Before the others go, as one that stays may be being paid for.
     GoldExchangeController::takePacks(params->getArray("exchange"));
     std::erase_if(global->goldExchangeItems, [&](const auto& pack) { return !onSale.contains(pack.first); });
-    global->goldExchangeRefreshTime = global->getWorldTime();
+    global->goldExchangeRefreshTime = worldTime();
     post(GoldExchangeController::exchangeInfo);
 }
 

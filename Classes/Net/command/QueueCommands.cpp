@@ -72,7 +72,7 @@ void QueueCCDCommand::takeAnswer(ValueDict* params)
     QueueCommand::takeAnswer(params);
     auto* valley = DragonBuildingController::getInstance();
     if (!params->has("errorCode"))
-        return valley->confirmSpeedUp(m_buildKey, getWorldTime(params, "updateTime"));
+        return valley->confirmSpeedUp(m_buildKey, worldTimeIn(params, "updateTime"));
     callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
     askForTime(m_buildKey);
     valley->resumeWork(m_buildKey);

@@ -1,6 +1,7 @@
 #include "Net/command/RecordCommands.h"
 
 #include "Ext/CCDevice.h"
+#include "Ext/Everyday.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/LuaController.h"
 #include "engine/base/ValueArray.h"
@@ -73,7 +74,7 @@ bool LuaCommand::handleRecieve(ValueDict* reply)
         return false;
     ValueDict* params = paramsOf(reply);
     params->set("infoDic", m_params);
-    params->set("addingTime", std::to_string(GlobalData::shared()->getTimeStamp()));
+    params->set("addingTime", std::to_string(serverTime()));
     LuaController::getInstance()->backCMD(getCommand(), params);
     return true;
 }

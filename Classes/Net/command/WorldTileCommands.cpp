@@ -8,6 +8,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 
@@ -33,8 +34,8 @@ void readExploration(const ValueDict* params)
     world->detailEntries->clear();
     for (const ValueDict* report : params->records("erp"))
         world->addMonsetResearchInfo(report, false);
-    world->detailEndTime = static_cast<int>(params->getLong("et") / 1000);
-    world->detailStartTime = static_cast<int>(params->getLong("st") / 1000);
+    world->detailEndTime = serverTimeIn(params, "et");
+    world->detailStartTime = serverTimeIn(params, "st");
     world->isDetailReceived = true;
 }
 } // namespace

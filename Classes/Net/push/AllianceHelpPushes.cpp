@@ -51,7 +51,7 @@ void shortenQueue(const ValueDict* params)
     const std::string uuid = params->getText("queueId");
     for (auto& [qid, queue] : GlobalData::shared()->queueMap)
         if (queue.uuid == uuid)
-            return moveEnd(queue, getWorldTime(params, "updateTime"));
+            return moveEnd(queue, worldTimeIn(params, "updateTime"));
 }
 
 /** Nobody has tapped, so nobody hears of a lost one. */

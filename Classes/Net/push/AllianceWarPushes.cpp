@@ -49,8 +49,7 @@ struct PushAllianceActivityMsg
         const int type = PushBase::paramsOrEmpty(message)->getInt("type");
         const std::string line =
             type >= 0 && type < std::ssize(texts) ? localText(texts[type], {"", ""}) : "";
-        GlobalData* game = GlobalData::shared();
-        const double endTime = game->renewTime(game->getWorldTime() * 1000.0) + shownMilliseconds;
+        const double endTime = serverTime() * 1000.0 + shownMilliseconds;
         CCCommonUtils::flySystemUpdateHint(endTime, true, line, FlyHintType::kingdom);
     }
 };

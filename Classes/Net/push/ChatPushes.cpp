@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
@@ -32,9 +33,8 @@ void announceAlliance(ValueDict* message)
         message->set("msg", textWithNames("115261", {message->getText("inviteAlliance")}));
         message->set("translationMsg", "");
     }
-    GlobalData* game = GlobalData::shared();
-    CCCommonUtils::flySystemUpdateHint(game->renewTime(game->getWorldTime() * 1000.0) + shownFor, true,
-                                       message->getText("msg"), FlyHintType::chat);
+    CCCommonUtils::flySystemUpdateHint(serverTime() * 1000.0 + shownFor, true, message->getText("msg"),
+                                       FlyHintType::chat);
 }
 } // namespace
 
@@ -55,8 +55,7 @@ void ChatBanPush::handleResponse(ValueDict* push)
         return;
     ChatController* chat = ChatController::getInstance();
     for (ChatInfos* messages : {&chat->m_countryList, &chat->m_allianceList})
-        chat->markBan(*messages, ban->getText("uid"), ban->getText("banGmName"),
-                      getWorldTime(ban, "banTime"));
+        chat->markBan(*messages, ban->getText("uid"), ban->getText("banGmName"), worldTimeIn(ban, "banTime"));
     post(received);
 }
 

@@ -159,8 +159,7 @@ struct PushCommonNotice
         const std::string text = localText(params->getText("msgId"), arguments);
         if (text.empty())
             return;
-        GlobalData* global = GlobalData::shared();
-        const double end = global->renewTime(global->getWorldTime() * milliseconds) + shownFor;
+        const double end = serverTime() * milliseconds + shownFor;
         CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
     }
 };

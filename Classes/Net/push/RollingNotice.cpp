@@ -1,14 +1,12 @@
 #include "Net/push/RollingNotice.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "engine/base/Log.h"
-#include "model/GlobalData.h"
 
 void showRollingNotice(const std::string& text, FlyHintType type, int seconds, const std::string& icon)
 {
-    GlobalData* global = GlobalData::shared();
-    const double now = global->renewTime(global->getWorldTime() * 1000.0);
-    showRollingNoticeUntil(now + seconds * 1000.0, text, type, icon);
+    showRollingNoticeUntil(serverTime() * 1000.0 + seconds * 1000.0, text, type, icon);
 }
 
 void showRollingNoticeUntil(double end, const std::string& text, FlyHintType type, const std::string& icon)

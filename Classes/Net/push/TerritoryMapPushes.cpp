@@ -148,8 +148,7 @@ struct WolrdBannerBuildCrachPush
         const ValueDict* params = paramsOf(message);
         const std::string text =
             localText("115546", {params->getText("defAlliance"), params->getText("atkAlliance")});
-        GlobalData* global = GlobalData::shared();
-        const double end = global->renewTime(global->getWorldTime() * 1000.0) + shownFor;
+        const double end = serverTime() * 1000.0 + shownFor;
         CCCommonUtils::flySystemUpdateHint(end, true, text, FlyHintType::general);
     }
 };

@@ -1,11 +1,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ReadReal.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "model/FunBuildInfo.h"
-#include "model/GlobalData.h"
 #include "scene/cropscene/CommandSpineNode.h"
 #include "scene/cropscene/DragonCDBar.h"
 #include "scene/cropscene/FunBuild.h"
@@ -30,7 +30,7 @@ void FunBuild::changeAvataor()
     if (!m_info)
         return;
     // At the second of its end it is over, or nothing would ever take it back.
-    const bool isRunning = m_info->schoolEffectEndTime > GlobalData::shared()->getTimeStamp();
+    const bool isRunning = m_info->schoolEffectEndTime > serverTime();
     const int look = isRunning ? m_info->schoolEffect : 0;
     if (m_commander)
         m_commander->stopAllActions(); // an animated look would go on over the next one
@@ -109,7 +109,7 @@ void FunBuild::resetCommanderPos(const std::string& id)
 
 void FunBuild::checkChangeAvataor(int endTime)
 {
-    const int now = GlobalData::shared()->getTimeStamp();
+    const int now = serverTime();
     if (!m_commander || endTime <= now)
         return;
     // No action of his: the look that he gets now may be animated, which ends all others.

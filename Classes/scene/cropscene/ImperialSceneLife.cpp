@@ -138,7 +138,7 @@ void ImperialScene::refreshCommandAvataor(RefObject* effect)
         if (!info || !info->isUnlocked || info->pos < 21 || info->pos > 25)
             continue;
         const int end = info->schoolEffectEndTime;
-        const int kind = end > GlobalData::shared()->getTimeStamp() ? info->schoolEffect : 0;
+        const int kind = end > serverTime() ? info->schoolEffect : 0;
         building->checkChangeAvataor(end);
         building->addDragonCDBar(end);
         const bool isNamed = !uuid.empty() && uuid == info->uuid;

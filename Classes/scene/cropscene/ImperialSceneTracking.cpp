@@ -1,6 +1,7 @@
 #include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
+#include "Ext/Everyday.h"
 #include "Ext/MD5.h"
 #include "Net/command/AccountCommands.h"
 #include "engine/base/Log.h"
@@ -64,7 +65,7 @@ void ImperialScene::trackDBM()
 void ImperialScene::trackTencent()
 {
     const std::string record = CCCommonUtils::format("muid=%s&conv_time=%ld", hashedDevice().c_str(),
-                                                     static_cast<long>(GlobalData::shared()->getTimeStamp()));
+                                                     static_cast<long>(serverTime()));
     const std::string data =
         record + "&sign=" + UrlEncode(MD5(std::string(BuildSettings::tencentSignKey)).toString());
     std::vector<char> scrambled(data.size());

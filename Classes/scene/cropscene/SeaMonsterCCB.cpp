@@ -404,7 +404,7 @@ void SeaMonsterCCB::updateTime(float /*seconds*/)
     if (monsters()->m_showIndex == -1)
         return;
     const SeaMonsterInfo* shown = monsters()->getSeaMonsterInfoByIndex(monsters()->m_showIndex);
-    if (!shown || shown->fleeTime < GlobalData::shared()->getTimeStamp())
+    if (!shown || shown->fleeTime < serverTime())
         monsters()->updateCurShowSeaMonster();
 }
 

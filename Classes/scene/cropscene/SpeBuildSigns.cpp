@@ -353,8 +353,7 @@ void SpeBuild::showDragon()
     parts.resize(3);
     const std::string& name = parts[1];
     const int frames = wholeOf(parts[2]);
-    const bool isAway =
-        !dragon.marchid.empty() || GlobalData::shared()->getTimeStamp() < dragon.last_dead_time;
+    const bool isAway = !dragon.marchid.empty() || serverTime() < dragon.last_dead_time;
 
     enum Kind
     {
@@ -400,7 +399,7 @@ Node* SpeBuild::getDragonNode()
 void SpeBuild::addDragonBuildState(float /*unused*/)
 {
     TrainDragonController* dragons = TrainDragonController::getInstance();
-    const int now = GlobalData::shared()->getTimeStamp();
+    const int now = serverTime();
     for (auto& [uuid, dragon] : dragons->m_dragonMap)
         dragon.dead = now < dragon.last_dead_time;
     dragons->initDragonVector();

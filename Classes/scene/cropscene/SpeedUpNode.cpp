@@ -1,6 +1,7 @@
 #include "scene/cropscene/SpeedUpNode.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FreeBuffController.h"
@@ -124,7 +125,7 @@ void SpeedUpNode::updateBuildBar(float /*unused*/)
     const QueueInfo& queue = found->second;
     const double end = std::max(1.0, queue.updateTime);
     const double duration = std::max(1.0, end - std::max(1.0, queue.startTime));
-    const double left = std::max(1.0, end - game->getWorldTime());
+    const double left = std::max(1.0, end - worldTime());
 
     // How much of the job the taps of this run have saved
     const double firstEnd = std::max(1.0, control->getFirstClickEndTime());

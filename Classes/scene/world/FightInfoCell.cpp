@@ -10,7 +10,6 @@
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "view/shapes/Sheets.h"
 
@@ -111,7 +110,7 @@ void FightInfoCell::showFight(const FightInfo& fight)
     m_node2->setVisible(true);
 
     constexpr size_t dateLength = 10;
-    const std::string today = CCCommonUtils::timeStampToDHM(GlobalData::shared()->getTimeStamp());
+    const std::string today = CCCommonUtils::timeStampToDHM(serverTime());
     const std::string time = CCCommonUtils::timeStampToDHM(fight.time);
     const bool isToday = today.substr(0, dateLength) == time.substr(0, dateLength);
     m_timeTxt->setString(isToday ? CCCommonUtils::timeStampToHour(fight.time) : time);

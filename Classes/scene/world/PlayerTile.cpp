@@ -68,7 +68,7 @@ int mapSecondsUntil(double time)
 bool isNewAccount(double registerTime)
 {
     const AccountConfig& config = GlobalData::shared()->accountConfig;
-    return config.k2 == 1 && config.k4 >= (GlobalData::shared()->getTimeStamp() - registerTime) / 3600;
+    return config.k2 == 1 && config.k4 >= (serverTime() - registerTime) / 3600;
 }
 } // namespace
 

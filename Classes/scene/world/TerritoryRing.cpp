@@ -27,7 +27,7 @@ namespace
 /** In seconds; what begins later has not begun. */
 double since(double start)
 {
-    return std::max(0.0, GlobalData::shared()->getTimeStamp() - start);
+    return std::max(0.0, serverTime() - start);
 }
 
 double valueOf(Shown shown, const SuperMineInfo& mine, const TerritoryBuildingInfo& building)

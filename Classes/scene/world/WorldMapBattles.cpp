@@ -2,6 +2,7 @@
 
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJDragonNode.h"
 #include "Ext/QJSkeletonBatchLayer.h"
 #include "controller/QueueController.h"
@@ -13,7 +14,6 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/SpriteBatch.h"
-#include "model/GlobalData.h"
 #include "scene/world/Arrow.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/HpProgressBar.h"
@@ -47,8 +47,7 @@ void queueWayHome(const MarchInfo& march)
 
 Point commanderBarOffset(const MarchInfo& march)
 {
-    const bool isMounted =
-        march.schoolEffect == 1 && march.schoolEffectEndTime >= GlobalData::shared()->getTimeStamp();
+    const bool isMounted = march.schoolEffect == 1 && march.schoolEffectEndTime >= serverTime();
     if (march.targetType == WorldCityType::city)
         return {0, isMounted ? -220.f : -30};
     if (march.targetType == WorldCityType::monster)
@@ -252,7 +251,7 @@ void WorldMapView::onTowerAttack(Node* sprite, MarchInfo& march)
         march.stateType == MarchState::returning)
         return;
     const Point place = sprite->getPosition();
-    if (!isNearScreen(m_map->convertToWorldSpace(place)) || GlobalData::shared()->getTimeStamp() % 2 != 0)
+    if (!isNearScreen(m_map->convertToWorldSpace(place)) || serverTime() % 2 != 0)
         return;
     WorldController* world = WorldController::getInstance();
     const WorldCityInfo* tile =

@@ -302,7 +302,7 @@ bool WorldMapView::canShowShakeGuide()
     if (popup && !dynamic_cast<QJShakeLayer*>(popup))
         return false;
     const int lastShown = UserDefaults::shared()->getInt(QJShakeGuideLayer::lastShownKey, -1);
-    return lastShown == -1 || global->getWorldTime() - lastShown >= secondsOfDay;
+    return lastShown == -1 || worldTime() - lastShown >= secondsOfDay;
 }
 
 void WorldMapView::onShowShakeGuide(float /*seconds*/)

@@ -570,7 +570,7 @@ void QBTitansPopupView::playRemainNum(int value, bool animate)
 
 bool QBTitansPopupView::checkInCD()
 {
-    return GlobalData::shared()->getTimeStamp() < model()->getCdEndTime();
+    return serverTime() < model()->getCdEndTime();
 }
 
 void QBTitansPopupView::updateCD(float /*seconds*/)

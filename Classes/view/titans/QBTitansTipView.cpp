@@ -1,6 +1,7 @@
 #include "view/titans/QBTitansTipView.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,7 +10,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
-#include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
 #include "view/titans/QBTitansModel.h"
 
@@ -61,7 +61,7 @@ void QBTitansTipView::onExit()
 {
     if (m_selectSpr->isVisible())
     {
-        UserDefaults::shared()->setText(shownKey, std::to_string(GlobalData::shared()->getTimeStamp()));
+        UserDefaults::shared()->setText(shownKey, std::to_string(serverTime()));
         UserDefaults::shared()->flush();
     }
     PopupBaseView::onExit();

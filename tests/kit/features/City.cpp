@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/WorldController.h"
 #include "kit/Feature.h"
 #include "model/FunBuildInfo.h"
@@ -27,7 +28,7 @@ void own(Belongings& all)
     {
         if (queue.type == QueueInfo::march || queue.type >= 16) // the map tells of those
             continue;
-        const bool rented = queue.endTime > global->getWorldTime();
+        const bool rented = queue.endTime > worldTime();
         all["queue " + to_string(qid)] =
             (queue.key.empty() ? "idle" : "works on " + queue.key) + (rented ? ", rented" : "");
     }

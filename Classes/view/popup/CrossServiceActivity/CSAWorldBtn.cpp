@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
@@ -56,9 +57,8 @@ void CSAWorldBtn::updateTime(float /*seconds*/)
 void CSAWorldBtn::showProtection()
 {
     constexpr int lastKingdom = 5000; // the war's servers have higher numbers
-    GlobalData* global = GlobalData::shared();
-    const double left = ActivityController::getInstance()->m_ckfProtectTime - global->getWorldTime();
-    const bool isProtected = left > 0 && global->playerInfo.currentServerId > lastKingdom;
+    const double left = ActivityController::getInstance()->m_ckfProtectTime - worldTime();
+    const bool isProtected = left > 0 && player().currentServerId > lastKingdom;
     m_pNode->setVisible(isProtected);
     if (isProtected)
         m_pTipTxt->setString(localText("138080", {CC_SECTOA(static_cast<int>(left))}));

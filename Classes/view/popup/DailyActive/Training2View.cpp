@@ -23,7 +23,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
@@ -47,11 +46,6 @@ constexpr int harmTag = 123;
 ActivityController* trial()
 {
     return ActivityController::getInstance();
-}
-
-int now()
-{
-    return GlobalData::shared()->getTimeStamp();
 }
 
 Point placeOf(int id)
@@ -213,7 +207,7 @@ void Training2View::onEnter()
 
 void Training2View::noteActivity()
 {
-    m_lastTouchTime = now();
+    m_lastTouchTime = serverTime();
 }
 
 /** To who is out of them while the monster stands. */
@@ -556,13 +550,13 @@ void Training2View::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void Training2View::onEnterFrame(float /*seconds*/)
 {
     constexpr int patience = 4;
-    if (now() - m_lastTouchTime >= patience)
+    if (serverTime() - m_lastTouchTime >= patience)
         playHandAction();
 }
 
 void Training2View::playHandAction()
 {
-    if (hasChest() || !m_ids.empty() || now() - m_lastTouchTime <= 2 || m_isAtking || m_isLining ||
+    if (hasChest() || !m_ids.empty() || serverTime() - m_lastTouchTime <= 2 || m_isAtking || m_isLining ||
         m_isTouching || trial()->getMyTrialState() != ActivityController::trialFighting)
         return;
     const std::vector<int> pair = getTwoLegalNeighbor();
@@ -577,7 +571,7 @@ void Training2View::playHandAction()
                                           ScaleTo::create(0.21f, 1), DelayTime::create(0.7f),
                                           MoveTo::create(0.84f, placeOf(pair[1])), DelayTime::create(0.07f),
                                           FadeOut::create(1.05f)));
-    m_lastTouchTime = now() + 4; // while it moves
+    m_lastTouchTime = serverTime() + 4; // while it moves
 }
 
 void Training2View::hideHandAction()

@@ -139,7 +139,7 @@ void AllianceDonateRankView::openTab(int tab)
     const bool isKnown = tab == today || (tab == week && m_weekRequested);
     m_type = tab;
     updateInfo();
-    if (isKnown && !m_data.empty() && m_refreshTime < GlobalData::shared()->getWorldTime())
+    if (isKnown && !m_data.empty() && m_refreshTime < worldTime())
         askAgain(); // its time ran out under another tab
 }
 
@@ -162,7 +162,7 @@ void AllianceDonateRankView::updateInfo()
         m_refreshTime = m_data.front()->refreshTime;
         unschedule(&AllianceDonateRankView::onTimer);
         // A time that has passed already would have the list asked for again and again.
-        if (m_refreshTime >= global->getWorldTime())
+        if (m_refreshTime >= worldTime())
         {
             onTimer(0);
             schedule(&AllianceDonateRankView::onTimer, 1);

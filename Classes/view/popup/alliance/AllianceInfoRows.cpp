@@ -186,7 +186,7 @@ std::string timeText(int time)
 {
     constexpr size_t date = 10;
     const std::string full = CCCommonUtils::timeStampToDHM(time);
-    const std::string now = CCCommonUtils::timeStampToDHM(GlobalData::shared()->getTimeStamp());
+    const std::string now = CCCommonUtils::timeStampToDHM(serverTime());
     return full.compare(0, date, now, 0, date) == 0 ? CCCommonUtils::timeStampToHour(time) : full;
 }
 } // namespace

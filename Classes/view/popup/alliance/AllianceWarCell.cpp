@@ -19,7 +19,6 @@
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceTeamInfo.h"
-#include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "model/WorldTypes.h"
 #include "model/YuanJunInfo.h"
@@ -257,7 +256,7 @@ void AllianceWarCell::showDefence()
     m_tTargetTxt->setString(
         cutName(nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()), targetLength, 1));
 
-    const bool isRunning = m_info->getTerritoryCrashTime() > GlobalData::shared()->getTimeStamp();
+    const bool isRunning = m_info->getTerritoryCrashTime() > serverTime();
     Heads heads = isRunning ? headsOf(m_info->getMember()) : Heads();
     const bool hasRoom =
         static_cast<double>(std::min(heads.size(), mostHeads)) < AllianceWarDetailView::getCapacity();
@@ -518,7 +517,7 @@ void AllianceWarCell::updateTime(float /*seconds*/)
 {
     if (isDefence())
     {
-        const double left = m_info->getTerritoryCrashTime() - GlobalData::shared()->getTimeStamp();
+        const double left = m_info->getTerritoryCrashTime() - serverTime();
         if (left > 0)
             return showTime(m_tStatusTxt, m_tTimeTxt, "115311", left);
     }

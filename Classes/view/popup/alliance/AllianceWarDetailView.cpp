@@ -481,7 +481,7 @@ void AllianceWarDetailView::updateArriveTime(RefObject* params)
     const std::string uuid = told->getText("uuid");
     const auto row = std::ranges::find(m_rows, uuid, [](const YuanJunInfo* one) { return one->getUuid(); });
     if (row != m_rows.end())
-        (*row)->setArrivalTime(getWorldTime(told, "et"));
+        (*row)->setArrivalTime(worldTimeIn(told, "et"));
     m_tableView->reloadInPlace();
 }
 

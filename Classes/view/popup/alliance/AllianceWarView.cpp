@@ -47,7 +47,7 @@ bool isOver(const AllianceTeamInfo& team)
     if (isTerritory && state == AAreaState::unknown)
         return false;
     if (isTerritory && state == AAreaState::depleting)
-        return team.getTerritoryCrashTime() <= GlobalData::shared()->getTimeStamp();
+        return team.getTerritoryCrashTime() <= serverTime();
     return team.getMarchTime() <= worldTime();
 }
 

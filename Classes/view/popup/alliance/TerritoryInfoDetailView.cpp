@@ -239,7 +239,7 @@ void TerritoryInfoDetailView::showNow(WorldCityInfo& tile)
     if (!lines || !lines->hint.of(m_kind))
         return;
     const TerritoryBuildingInfo& building = *findTerritoryBuilding(tile);
-    const double now = GlobalData::shared()->getTimeStamp();
+    const double now = serverTime();
     const double change = building.buildingSpeed * (now - building.startTime);
     double defence = building.currentDefence;
     if (lines->defence == Defence::isWhole)

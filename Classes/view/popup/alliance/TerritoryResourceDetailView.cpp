@@ -203,7 +203,7 @@ void TerritoryResourceDetailView::showSpeed()
 void TerritoryResourceDetailView::showNow(WorldCityInfo& tile)
 {
     const SuperMineInfo& mine = tile.superMineInfo;
-    const double now = GlobalData::shared()->getTimeStamp();
+    const double now = serverTime();
     if (m_state == AAreaState::building)
     {
         const double defence = mine.currentDefence + mine.buildingSpeed * (now - mine.startTime);

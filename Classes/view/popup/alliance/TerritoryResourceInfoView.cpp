@@ -26,11 +26,6 @@
 namespace
 {
 constexpr int highestMemberRank = 3;
-
-double now()
-{
-    return GlobalData::shared()->getTimeStamp();
-}
 } // namespace
 
 TerritoryResourceInfoView* TerritoryResourceInfoView::create(WorldCityInfo& tile)
@@ -93,7 +88,7 @@ std::string TerritoryResourceInfoView::getMineName() const
 double TerritoryResourceInfoView::getLeft() const
 {
     const SuperMineInfo& mine = m_cityInfo->superMineInfo;
-    return mine.quantity - mine.gatherSpeed * (now() - mine.gatherStartTime);
+    return mine.quantity - mine.gatherSpeed * (serverTime() - mine.gatherStartTime);
 }
 
 void TerritoryResourceInfoView::refreshView()
@@ -161,9 +156,9 @@ void TerritoryResourceInfoView::update(float /*seconds*/)
     const SuperMineInfo& mine = m_cityInfo->superMineInfo;
     if (mine.state == AAreaState::building)
     {
-        const int secondsLeft = static_cast<int>(std::max(mine.updateTime - now(), 0.0));
+        const int secondsLeft = static_cast<int>(std::max(mine.updateTime - serverTime(), 0.0));
         m_timeLabel->setString(localText("115305") + ": " + CC_SECTOA(secondsLeft));
-        const double defence = mine.currentDefence + mine.buildingSpeed * (now() - mine.startTime);
+        const double defence = mine.currentDefence + mine.buildingSpeed * (serverTime() - mine.startTime);
         m_defLabel->setString(
             localText("115345", {CC_CMDITOA(static_cast<int>(std::min<double>(defence, mine.maxDefence)))}));
     }

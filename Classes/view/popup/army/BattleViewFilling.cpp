@@ -166,13 +166,12 @@ void BattleView::showDrills()
 
 void BattleView::setDrillIcon(Sprite* sprite, int position)
 {
-    GlobalData* global = GlobalData::shared();
     std::string icon = "empty.png";
-    for (const auto& [key, building] : global->buildingMap)
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
     {
         if (building.pos != position)
             continue;
-        const int effect = building.schoolEffectEndTime >= global->getTimeStamp() ? building.schoolEffect : 0;
+        const int effect = building.schoolEffectEndTime >= serverTime() ? building.schoolEffect : 0;
         icon = CCCommonUtils::getSchoolIconByType(effect, position, 0);
         break;
     }

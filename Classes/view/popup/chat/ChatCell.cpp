@@ -48,7 +48,7 @@ std::string timeText(int time)
 {
     constexpr size_t dateLength = 10;
     const std::string text = CCCommonUtils::timeStampToDHM(time);
-    const std::string today = CCCommonUtils::timeStampToDHM(GlobalData::shared()->getTimeStamp());
+    const std::string today = CCCommonUtils::timeStampToDHM(serverTime());
     const bool isToday = text.compare(0, dateLength, today, 0, dateLength) == 0;
     return isToday ? CCCommonUtils::timeStampToHour(time) : text;
 }

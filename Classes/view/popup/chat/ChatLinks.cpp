@@ -81,7 +81,7 @@ void openSharedScouting(RefObject* result, const std::string& reportUid, const s
     mail->detectReport = report;
     report->read("pointType", mail->pointType);
     mail->isFromChat = true;
-    mail->createTime = getServerSeconds(report, "createTime");
+    mail->createTime = serverTimeIn(report, "createTime");
     show(DetectMailPopUpView::create(mail), slidesIn);
 }
 

@@ -39,13 +39,12 @@ constexpr int lastFreeLevel = 100;
 /** The running offer of a type with the highest priority, or null. */
 GoldExchangeItem* bestOffer(const std::string& type)
 {
-    GlobalData* data = GlobalData::shared();
     GoldExchangeItem* best = nullptr;
-    for (auto& [id, offer] : data->goldExchangeItems)
+    for (auto& [id, offer] : GlobalData::shared()->goldExchangeItems)
     {
         const std::string& banner = offer.popup_image;
         const bool isHidden = type == packOffer ? banner == "close" : banner.empty() || banner == "hide";
-        if (offer.type == type && !isHidden && !offer.bought && offer.end > data->getWorldTime() &&
+        if (offer.type == type && !isHidden && !offer.bought && offer.end > worldTime() &&
             (!best || offer.popup > best->popup))
             best = &offer;
     }

@@ -13,7 +13,6 @@
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
 #include "view/popup/dragonBattle/DragonHistoryView.h"
@@ -138,7 +137,7 @@ void DragonWarCell::setData(ValueDict* room)
     m_room = room;
     if (!room)
         return;
-    const std::string date = CCCommonUtils::timeStampToYMD(GlobalData::shared()->getTimeStamp());
+    const std::string date = CCCommonUtils::timeStampToYMD(serverTime());
     const std::string hours = localText("138037", {room->getText("beginTime"), room->getText("endtime")});
     m_txt1->setString(localText("140016") + ":     " + date + "      " + hours);
     m_txt2->setString(localText("140017", {std::to_string(room->getInt("num"))}));

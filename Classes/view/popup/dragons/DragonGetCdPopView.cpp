@@ -311,7 +311,7 @@ void DragonGetCdPopView::onClickEgg()
 {
     if (m_isCooling || !m_infoLoaded || m_canFetch)
         return;
-    const int now = GlobalData::shared()->getTimeStamp();
+    const int now = serverTime();
     const bool critical = isCritical(now);
     m_clickTimes.push_back(now);
     request(this, new ClickDragonEggCmd(critical)).then(&DragonGetCdPopView::onClickEggCmdOkHander);
@@ -338,11 +338,7 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
     YesNoDialog::showButtonAndGold(localText("189013"),
                                    VoidCallback::create(this, &DragonGetCdPopView::onBuyCoolDownSure),
                                    localText("102148"), m_coolPrice, "")
-        ->about(
-            [this] {
-                return m_isCooling && !m_canFetch &&
-                       m_coolingFinishTime > GlobalData::shared()->getTimeStamp();
-            });
+        ->about([this] { return m_isCooling && !m_canFetch && m_coolingFinishTime > serverTime(); });
 }
 
 void DragonGetCdPopView::onBuyCoolDownSure()

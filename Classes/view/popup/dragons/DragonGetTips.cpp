@@ -58,8 +58,7 @@ void DragonGetTips::addEffect(const char* layout)
 
 void DragonGetTips::onEnterFrame(float /*seconds*/)
 {
-    GlobalData* global = GlobalData::shared();
-    if (!m_isReady && global->getTimeStamp() < global->dragonEggFetchTime)
+    if (!m_isReady && serverTime() < GlobalData::shared()->dragonEggFetchTime)
         return;
     unschedule(&DragonGetTips::onEnterFrame);
     if (m_isReady)

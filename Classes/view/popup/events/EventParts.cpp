@@ -11,7 +11,6 @@
 #include "controller/LuaController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/ShownReward.h"
 
@@ -108,7 +107,7 @@ void beginExchangeDay(const std::string& eventId)
     if (refresh == controller->m_exchangeRefreshInfos.end() ||
         controller->checkIsToday(refresh->second.refreshStamp))
         return;
-    refresh->second.refreshStamp = GlobalData::shared()->getTimeStamp();
+    refresh->second.refreshStamp = serverTime();
     refresh->second.refreshCount = 0;
 }
 

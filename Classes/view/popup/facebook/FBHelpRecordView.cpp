@@ -34,7 +34,7 @@ bool FBHelpRecordCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 void FBHelpRecordCell::setData(ValueDict* record)
 {
     m_descTxt->setString(textWithNames("107064", {record->getText("name")}));
-    m_timeTxt->setString(timeAgo(worldTime() - getWorldTime(record, "time")));
+    m_timeTxt->setString(timeAgo(worldTime() - worldTimeIn(record, "time")));
 }
 
 // The view

@@ -273,7 +273,7 @@ void FacebookInviteView::publishCall()
     UserDefaults* saved = UserDefaults::shared();
     const double last = realOf(saved->getText(lastCallKey));
     const double earliest = last > 0 ? last + rule->getDouble("Limit") : last;
-    const int now = global->getWorldTime();
+    const int now = worldTime();
     if (rule->getInt("ON") != 1 || now < earliest || !FBUtilies::fbHasGranted(rule->getText("permissions")))
     {
         LOG_INFO("fb time or on key error on=%d lastTime=%f ctime=%d", rule->getInt("ON"), earliest, now);

@@ -421,8 +421,7 @@ void UIComponent::onEnterFrame(float /*seconds*/)
     }
     if (m_testFeedBackNode->isVisible())
     {
-        const double left =
-            TestFeedBackController::shared()->getEndTime() - GlobalData::shared()->getTimeStamp();
+        const double left = TestFeedBackController::shared()->getEndTime() - serverTime();
         m_lblTestFeedBack->setString(left > 0 ? CC_SECTOA(static_cast<int>(left)) : "");
     }
     if (m_isAllianceTipShown || player().isInAlliance())

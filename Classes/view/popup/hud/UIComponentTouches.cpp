@@ -270,7 +270,7 @@ void UIComponent::act(int target, Touch* touch)
         openPanel(ManagerKingdomView::create());
         break;
     case testFeedback:
-        if (TestFeedBackController::shared()->getEndTime() > GlobalData::shared()->getTimeStamp())
+        if (TestFeedBackController::shared()->getEndTime() > serverTime())
             openPopup(TestFeedBackView::create());
         else
             YesNoDialog::showYesDialog(localText("111096"));

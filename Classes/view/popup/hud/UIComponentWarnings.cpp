@@ -131,7 +131,7 @@ static void tellRoundEnd(UIComponent* hud, bool isLastRound, int secondsLeft)
     if (isLastRound)
         message += localText("138092");
     else
-        CCCommonUtils::flySystemUpdateHint(1000.0 * GlobalData::shared()->getTimeStamp() + 60000, true,
+        CCCommonUtils::flySystemUpdateHint(1000.0 * serverTime() + 60000, true,
                                            localText("138046", {CC_ITOA(std::max(1, secondsLeft / 60))}),
                                            FlyHintType::general);
     YesNoDialog* dialog =

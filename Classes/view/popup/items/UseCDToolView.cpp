@@ -28,6 +28,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "model/TrainInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -347,8 +348,7 @@ void UseCDToolView::updateArriveTime(RefObject* params)
     const CCSafeObject<ValueDict> arrival = CCCommonUtils::castDict(params);
     if (!arrival || arrival->getText("uuid") != m_key)
         return;
-    const auto end = static_cast<long>(arrival->getDouble("et") / 1000);
-    m_endTime = end == 0 ? 0 : GlobalData::shared()->changeTime(end);
+    m_endTime = worldTimeIn(arrival, "et");
 }
 
 // A row

@@ -1,5 +1,6 @@
 #include "view/popup/monsters/FieldMonsterView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -14,8 +15,6 @@ bool FieldMonsterView::init(const std::string& /*monsterId*/)
     constexpr int secondsOfDay = 86400;
     PopupBaseView::init();
     CCBLoadFile("FieldMonster", this, this);
-    GlobalData* global = GlobalData::shared();
-    UserDefaults::shared()->setInt("showFieldMonsterView" + global->playerInfo.uid,
-                                   static_cast<int>(global->getWorldTime() / secondsOfDay));
+    UserDefaults::shared()->setInt("showFieldMonsterView" + player().uid, worldTime() / secondsOfDay);
     return true;
 }

@@ -294,7 +294,7 @@ void SeaMonsterCell::onBtnControl(RefObject* /*sender*/, unsigned /*event*/)
         refusal = "7100232";
     else if (!monsters()->m_curUuid.empty() && monsters()->m_curState == SeaMonsterController::attacked)
         refusal = "7100228";
-    else if (monsters()->m_nextTime > GlobalData::shared()->getTimeStamp())
+    else if (monsters()->m_nextTime > serverTime())
         refusal = "7100229";
     if (refusal)
     {

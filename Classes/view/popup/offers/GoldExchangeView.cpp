@@ -68,9 +68,8 @@ void GoldExchangeView::onEnter()
 /** The packs of the store change with the player's day. */
 bool GoldExchangeView::isGetData()
 {
-    GlobalData* global = GlobalData::shared();
-    return CCCommonUtils::timeStampToMD(global->goldExchangeRefreshTime) !=
-           CCCommonUtils::timeStampToMD(global->getWorldTime());
+    return CCCommonUtils::timeStampToMD(GlobalData::shared()->goldExchangeRefreshTime) !=
+           CCCommonUtils::timeStampToMD(worldTime());
 }
 
 void GoldExchangeView::getData()

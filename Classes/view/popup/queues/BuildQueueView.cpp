@@ -140,8 +140,7 @@ std::string BuildQueueView::getIcon(int index) const
         if (march->schoolUuid.empty() || building.uuid != march->schoolUuid)
             continue;
         slot = building.pos;
-        effect =
-            building.schoolEffectEndTime >= GlobalData::shared()->getTimeStamp() ? building.schoolEffect : 0;
+        effect = building.schoolEffectEndTime >= serverTime() ? building.schoolEffect : 0;
         break;
     }
     return CCCommonUtils::getSchoolIconByType(effect, slot, 0);

@@ -91,8 +91,7 @@ void SetAccountView::offerNewAccount()
 {
     const GlobalData* global = GlobalData::shared();
     m_newActLabel->setString(localText(accountsLeft() > 0 ? "105235" : "137437"));
-    const double age =
-        (GlobalData::shared()->getTimeStamp() - global->playerInfo.registerTime) / 3600.0; // in hours
+    const double age = (serverTime() - global->playerInfo.registerTime) / 3600.0; // in hours
     const bool isOffered = isCheckSkipped() || (accountsLeft() > 0 && age > global->accountConfig.k4);
     m_newActLabel->setVisible(isOffered);
     m_newBtn->setVisible(isOffered);
