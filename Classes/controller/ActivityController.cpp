@@ -205,8 +205,7 @@ std::string ActivityController::getActivityInfo()
     const std::vector<ActivityEventObj*> events = listedEvents();
     if (events.empty())
         return "";
-    GlobalData* global = GlobalData::shared();
-    const ActivityEventObj* event = events[global->getRand(0, static_cast<int>(events.size()))];
+    const ActivityEventObj* event = events[GlobalData::shared()->getRand(0, static_cast<int>(events.size()))];
     const int now = worldTime();
     if (event->type == ActivityEventObj::boardOnly)
         return localText("133232");

@@ -155,7 +155,7 @@ void ActivityController::showEnterViewByType(const std::string& /*kind*/)
 
 std::string ActivityController::getRunningPopEvent()
 {
-    const int now = worldTime();
+    const int now = GlobalData::shared()->changeTime(serverTime());
     std::string ids;
     for (const ActivityEventObj* event : listedEvents())
     {

@@ -98,8 +98,7 @@ void takeEffectValues(const ValueArray* list)
 
 void takeVip(const ValueDict* vip)
 {
-    GlobalData* global = GlobalData::shared();
-    PlayerInfo& player = global->playerInfo;
+    PlayerInfo& player = GlobalData::shared()->playerInfo;
     player.vipPoints = vip->getInt("score");
     player.vipEndTime = worldTimeIn(vip, "vipEndTime");
     player.nextDayVipPoints = vip->getInt("nextDayScore");
@@ -236,7 +235,7 @@ void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effe
             if (shownMap())
                 WorldController::reloadVisibleArea();
         }
-        const int end = global->changeTime(static_cast<long>(integerOf(time) / 1000));
+        const int end = worldTimeIn(times, key);
         if (key != "startTime")
             global->statusEndTimes[status] = end;
         if (tool.type == ToolInfo::status)

@@ -7,7 +7,6 @@
 #include "controller/QueueController.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueDict.h"
-#include "model/GlobalData.h"
 #include "model/ServerTime.h"
 
 QueueInfo::QueueInfo(ValueDict* entry)

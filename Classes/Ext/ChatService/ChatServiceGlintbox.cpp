@@ -228,8 +228,7 @@ void ChatServiceGlintbox::initDatabase()
 
 void ChatServiceGlintbox::setPlayerInfo()
 {
-    GlobalData* game = GlobalData::shared();
-    const PlayerInfo& player = game->playerInfo;
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const int vipLevel =
         player.vipPoints < VipConstants::leastPoints ? 0 : VipUtil::getVipLevel(player.vipPoints);
     tell({window, "setPlayerInfo", "(IIIILjava/lang/String;Ljava/lang/String;Ljava/lang/String;IIII)V"},

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
-#include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
