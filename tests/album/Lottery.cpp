@@ -15,9 +15,9 @@ void deal(const char* turned)
 {
     UserDefaults::shared()->setInt(LotteryAct2Cell::guideStep, 6);
     LotteryController::shared()->parseLotteryData(serverData(
-        R"({"type": 2, "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1",
-            "rewards": ")" +
-        std::string(turned) + R"("})"));
+        json(R"({"type": 2, "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1",
+            "rewards": ?})",
+             turned)));
 }
 
 const Album::Pages pages = {

@@ -207,11 +207,11 @@ const Album::Pages pages = {
      [](Album& a)
      {
          const long now = Clock::milliseconds();
-         a.server.pushes("push.al.science",
-                         R"({"scienceId": 770100, "level": 3, "star": 3, "currentPro": 100, "needPro": 100,
-                             "para2": 6, "nextPara2": 8, "startTime": )" +
-                             std::to_string(now - 240'000) + R"(, "finishTime": )" +
-                             std::to_string(now + 360'000) + "}");
+         a.server.pushes(
+             "push.al.science",
+             json(R"({"scienceId": 770100, "level": 3, "star": 3, "currentPro": 100, "needPro": 100,
+                             "para2": 6, "nextPara2": 8, "startTime": ?, "finishTime": ?})",
+                  now - 240'000, now + 360'000));
          a.pass(100ms);
          a.openPanel<AllianceScienceView>();
      }},

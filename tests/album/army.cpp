@@ -37,13 +37,12 @@ ArmyInfo* soldiers(const char* id)
 /** Arrives in ten minutes. */
 void comes(const std::string& uuid, int type, const std::string& members)
 {
-    const std::string now = std::to_string(serverTime());
-    const std::string then = std::to_string(serverTime() + 600);
+    const long long now = serverTime();
+    const long long then = serverTime() + 600;
     EnemyInfoController::getInstance()->pushEnemyData(
-        serverData(R"({"uuid": ")" + uuid + R"(", "type": )" + std::to_string(type) +
-                   R"(, "defType": 1, "marchTime": 900000,
-            "xy": 609326, "attXy": 609326, "defXy": 612931, "createTime": )" +
-                   now + R"(000, "arrivalTime": )" + then + "000, " + members + "}"));
+        serverData(json(R"({"uuid": ?, "type": ?, "defType": 1, "marchTime": 900000,
+            "xy": 609326, "attXy": 609326, "defXy": 612931, "createTime": ?, "arrivalTime": ?, ...})",
+                        uuid, type, now * 1000LL, then * 1000LL, members)));
 }
 
 /** Their details need a high tower. */

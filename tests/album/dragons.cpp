@@ -48,11 +48,11 @@ void layEgg(Album& a, int hatchesIn, bool mustCool)
 {
     const int now = serverTime();
     GlobalData::shared()->dragonEggFetchTime = now + hatchesIn;
-    const auto number = [](int value) { return std::to_string(value); };
-    a.server.replies("get.first.dragon.egg.info",
-                     R"({"temperature": 3, "buyCoolPrice": 30, "dragonEggFetchTime": )" +
-                         number(now + hatchesIn) + R"(, "coolingFinishSec": )" + number(now + 45) +
-                         R"(, "isCooling": )" + number(mustCool) + "}");
+    a.server.replies(
+        "get.first.dragon.egg.info",
+        json(R"({"temperature": 3, "buyCoolPrice": 30, "dragonEggFetchTime": ?, "coolingFinishSec": ?,
+            "isCooling": ?})",
+             now + hatchesIn, now + 45, mustCool));
 }
 
 void openPlayers(Album& a, int kind)

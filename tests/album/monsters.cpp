@@ -17,9 +17,9 @@ namespace
 void monstersCome()
 {
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
-        R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
-            "xy": 600500, "attXy": 610500, "zombieTotalPower": 12000, "arrivalTime": )" +
-        std::to_string(serverTime() + 300) + "000}"));
+        json(R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
+            "xy": 600500, "attXy": 610500, "zombieTotalPower": 12000, "arrivalTime": ?})",
+             (serverTime() + 300) * 1000LL)));
 }
 
 /** The report of a hunt that was won. */
@@ -42,10 +42,9 @@ void explore(Album& a)
     WorldController::getInstance()->selfMarchByTile[camp] = "m1";
     Server::holds("world.get.detail");
     PopupViewController::getInstance()->addPopupInView(MonsterAttackDetailView::create(camp), false);
-    a.server.replies("world.get.detail", R"({"point": )" + std::to_string(camp) + R"(, "st": )" +
-                                             std::to_string(now - 600) + R"(000, "et": )" +
-                                             std::to_string(now + 600) + R"(000, "erp": [
-        {"t": 1, "itemId": "200201"}, {"t": 1, "itemId": "200301"}, {"t": 1, "itemId": "200201"}]})");
+    a.server.replies("world.get.detail", json(R"({"point": ?, "st": ?, "et": ?, "erp": [
+        {"t": 1, "itemId": "200201"}, {"t": 1, "itemId": "200301"}, {"t": 1, "itemId": "200201"}]})",
+                                              camp, (now - 600) * 1000LL, (now + 600) * 1000LL));
 }
 
 const Album::Pages pages = {

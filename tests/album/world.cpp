@@ -177,8 +177,8 @@ void keepBookmarks(Album& a)
 void ownTreasureMaps(Album& /*album*/)
 {
     ToolController::getInstance()->addTool(treasureMap, 3, "maps");
-    Server::changesPlayer(R"({"items": [{"itemId": ")" + std::to_string(treasureMap) +
-                          R"(", "count": 3, "uuid": "maps"}]})");
+    Server::changesPlayer(
+        json(R"({"items": [{"itemId": ?, "count": 3, "uuid": "maps"}]})", std::to_string(treasureMap)));
 }
 
 /** The kingdom's war: open, and soon to begin. */
@@ -196,12 +196,11 @@ void openWar()
 
 void attackByZombies()
 {
-    const std::string arrival = std::to_string(serverTime() + 3600L);
+    const long long arrival = serverTime() + 3600L;
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
-        R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
-            "zombieTotalPower": 12000, "attXy": )" +
-        std::to_string(at(monsterCamp)) + R"(, "xy": )" + std::to_string(at(ownCity)) +
-        R"(, "arrivalTime": )" + arrival + "000}"));
+        json(R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
+            "zombieTotalPower": 12000, "attXy": ?, "xy": ?, "arrivalTime": ?})",
+             at(monsterCamp), at(ownCity), arrival * 1000LL)));
 }
 
 const Album::Pages pages = {

@@ -62,9 +62,9 @@ std::string page(int first, int count, int total)
 {
     std::string list;
     for (int i = first; i < first + count; ++i)
-        list += (i > first ? "," : "") + std::string(R"({"uid": ")") + std::to_string(i) +
-                R"(", "abbr": "T", "alliancename": "A)" + std::to_string(i) + R"("})";
-    return R"({"total": )" + std::to_string(total) + R"(, "list": [)" + list + "]}";
+        list += (i > first ? "," : "") + json(R"({"uid": ?, "abbr": "T", "alliancename": ?})",
+                                              std::to_string(i), "A" + std::to_string(i));
+    return json(R"({"total": ?, "list": [...]})", total, list);
 }
 } // namespace
 

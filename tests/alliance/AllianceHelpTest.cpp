@@ -16,14 +16,14 @@ class AllianceHelpList : public Ally
 protected:
     static std::string requestOf(const std::string& name, int stats, const std::string& more = "")
     {
-        return R"({"helpId": "h)" + name + R"(", "name": ")" + name + R"(", "stats": )" +
-               std::to_string(stats) + R"(, "nowcount": 1, "maxcount": 4, "senderId": "u)" + name + "\"" +
-               more + "}";
+        return json(
+            R"({"helpId": ?, "name": ?, "stats": ?, "nowcount": 1, "maxcount": 4, "senderId": ?, ...})",
+            "h" + name, name, stats, "u" + name, more);
     }
     void openWith(const std::string& requests)
     {
         view = openPanel<AllianceHelpView>();
-        reply("al.showhelp", R"({"helps": [)" + requests + "]}");
+        reply("al.showhelp", json(R"({"helps": [...]})", requests));
     }
     /** From the top down; in brackets who can't be helped. */
     std::string names()
@@ -122,9 +122,9 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
 {
     openWith(requestOf("A", 1));
     const auto tellStamina = [this](const std::string& entries)
-    { push("push.al.stamina.help", R"({"helps": [)" + entries + "]}"); };
-    const std::string open = R"(, "uuid": "s1", "record": ["u7"])";
-    tellStamina(requestOf("S", 0, open) + "," + requestOf("T", 0, R"(, "record": ["u7", "me"])"));
+    { push("push.al.stamina.help", json(R"({"helps": [...]})", entries)); };
+    const std::string open = R"("uuid": "s1", "record": ["u7"])";
+    tellStamina(requestOf("S", 0, open) + "," + requestOf("T", 0, R"("record": ["u7", "me"])"));
     EXPECT_EQ(names(), "AS");
     EXPECT_EQ(own().helpcount, 1); // the embassy's "help all" is for these
     EXPECT_EQ(manager()->staminaRequests, 1);

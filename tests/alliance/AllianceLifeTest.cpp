@@ -206,8 +206,8 @@ TEST_F(AllianceLife, TheBonusesOfAFortressEndWithIt)
     constexpr int woodOutput = 50; // an effect
     const auto bonus = [] { return CCCommonUtils::getTerritoryEffectValueByNum(woodOutput); };
     EXPECT_EQ(bonus(), 10);
-    const std::string fortress = std::to_string(WorldController::getIndexByPoint({432, 520}));
-    askServer("territory.cancel", R"({"point": )" + fortress + "}");
+    const unsigned fortress = WorldController::getIndexByPoint({432, 520});
+    askServer("territory.cancel", json(R"({"point": ?})", fortress));
     logInAgain();
     EXPECT_EQ(bonus(), 0);
 

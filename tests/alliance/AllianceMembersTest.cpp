@@ -41,16 +41,15 @@ protected:
     }
     static std::string member(const std::string& name, int rank, int power, bool online)
     {
-        return R"({"uid": ")" + name + R"(", "name": ")" + name + R"(", "rank": )" + std::to_string(rank) +
-               R"(, "power": )" + std::to_string(power) + R"(, "online": )" + (online ? "1}" : "0}");
+        return json(R"({"uid": ?, "name": ?, "rank": ?, "power": ?, "online": ?})", name, name, rank, power,
+                    online);
     }
     void open(const std::string& states)
     {
         UserDefaults::shared()->setText("alliance_member_btn_status", states);
-        server.replies("al.rank", R"({"rankName": {"5": "Kings"}, "list": [)" + member("weak", 2, 10, true) +
-                                      "," + member("boss", 5, 99, false) + "," +
-                                      member("away", 2, 90, false) + "," + member("strong", 2, 50, true) +
-                                      "]}");
+        server.replies("al.rank", json(R"({"rankName": {"5": "Kings"}, "list": [..., ..., ..., ...]})",
+                                       member("weak", 2, 10, true), member("boss", 5, 99, false),
+                                       member("away", 2, 90, false), member("strong", 2, 50, true)));
         server.replies("al.applylist", R"({"list": [{"playerId": "new", "playerName": "new", "power": 7}]})");
         list = openPanel<AllianceInfoMembersView>("a1", false, 0);
         pass(1s);
@@ -251,7 +250,7 @@ TEST_F(AllianceMembers, PagesOfPlayersGoOnWithoutRepeats)
         std::string list;
         for (int i = from; i < from + 8; ++i)
             list += (list.empty() ? "" : ",") + member("p" + std::to_string(i), 0, 5, true);
-        return R"({"total": 15, "list": [)" + list + "]}";
+        return json(R"({"total": 15, "list": [...]})", list);
     };
     server.replies("al.searchuser", page(0));
     pass(1s);
@@ -283,7 +282,7 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
         std::string list;
         for (int i = from; i < from + count; ++i)
             list += (list.empty() ? "" : ",") + member("Ann" + std::to_string(i), 0, 5, true);
-        return R"({"total": 10, "list": [)" + list + "]}";
+        return json(R"({"total": 10, "list": [...]})", list);
     };
     for (const auto& [purpose, further] : cases)
     {
@@ -337,11 +336,11 @@ TEST_F(AllianceMembers, NewsComeInPagesAndShowTheTimeNowAndThen)
 {
     std::string events;
     for (int i = 0; i < 20; ++i)
-        events += std::string(i ? "," : "") + R"({"t": 3, "p": ["u", "Ann"], "ct": )" +
-                  std::to_string(1'700'000'000'000 - i * (i % 2 ? 599'000LL : 600'000LL)) + "}";
+        events += (i ? "," : "") + json(R"({"t": 3, "p": ["u", "Ann"], "ct": ?})",
+                                        1'700'000'000'000 - i * (i % 2 ? 599'000LL : 600'000LL));
     auto* panel = openPanel<AllianceInfoView>(&own());
     EXPECT_EQ(server.sent("al.event").at(0)["lastEventTime"], "0");
-    server.replies("al.event", R"({"eventNum": 21, "event": [)" + events + "]}");
+    server.replies("al.event", json(R"({"eventNum": 21, "event": [...]})", events));
     pass(1s);
     tap(panel, "m_EditNode");
     auto* list = findIn<ScrollView>(node(panel, "m_eventNode"));

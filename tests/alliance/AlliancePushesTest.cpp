@@ -94,7 +94,7 @@ TEST_F(AlliancePushes, TheNextAllianceInheritsOnlyWhatIsThePlayersOwn)
 
 TEST_F(AlliancePushes, ALossThatWasNotHeardIsMadeUpAtTheNextLogIn)
 {
-    const std::string same = R"({"alliance": {"uid": ")" + own().uid + R"("}})";
+    const std::string same = json(R"({"alliance": {"uid": ?}})", own().uid);
     for (const std::string& data : std::vector<std::string>{same, R"({"alliance": {"uid": "other"}})", "{}"})
     {
         join();
@@ -197,14 +197,11 @@ TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)
 TEST_F(AlliancePushes, ARequestThatThePlayerHasAnsweredIsNotCountedDownAgain)
 {
     const auto ask = [this](const std::string& id, int castle)
-    {
-        push("push.al.help.new",
-             R"({"senderId": "u1", "mainLv": )" + std::to_string(castle) + R"(, "helpId": ")" + id + R"("})");
-    };
+    { push("push.al.help.new", json(R"({"senderId": "u1", "mainLv": ?, "helpId": ?})", castle, id)); };
     const auto countAfterEndOf = [this](const std::string& id)
     {
         push("push.al.help.update",
-             R"({"senderId": "u1", "nowCount": 4, "maxCount": 4, "helpId": ")" + id + R"("})");
+             json(R"({"senderId": "u1", "nowCount": 4, "maxCount": 4, "helpId": ?})", id));
         return own().helpcount;
     };
     own().helpcount = 2; // from the log-in

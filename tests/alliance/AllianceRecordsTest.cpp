@@ -92,7 +92,7 @@ TEST_F(AllianceRecords, EachEventReadsAsALine)
     for (const auto& each : cases)
     {
         manager()->clearEvents();
-        server.pushes("push.al.event", R"({"ct": 1700000000999, )" + std::string(each.event) + "}");
+        server.pushes("push.al.event", json(R"({"ct": 1700000000999, ...})", each.event));
         AllianceEventInfo* event = manager()->eventMap.at("1700000000999");
         EXPECT_EQ(event->time, 1700000000);
         EXPECT_EQ(event->getContent(), each.line);

@@ -282,7 +282,7 @@ TEST_F(AllianceRequests, APlaceNearTheAllianceIsOfferedToWhoHasTheItemToMove)
                    {1, 777, ""}};
     for (const auto& each : nowhere)
     {
-        exchange(new AlPointFindCommand(each.op), R"({"targetPoint": )" + std::to_string(each.answer) + "}");
+        exchange(new AlPointFindCommand(each.op), json(R"({"targetPoint": ?})", each.answer));
         EXPECT_EQ(readDialog(), each.dialog);
         EXPECT_EQ(manager()->alMoveType, AllianceManager::noMove);
     }

@@ -85,11 +85,11 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     view = openPanel<AllianceScienceView>();
     EXPECT_FALSE(node(cells(view)[0], "m_yesTouchNode")->isVisible()) << "only managers have it researched";
 
-    const std::string now = std::to_string(serverTime());
-    const std::string end = std::to_string(serverTime() + 60);
-    server.pushes("push.al.science", R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
-        "needPro": 100, "startTime": )" + now +
-                                         R"(000, "finishTime": )" + end + "000}");
+    const long long now = serverTime();
+    const long long end = serverTime() + 60;
+    server.pushes("push.al.science", json(R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
+        "needPro": 100, "startTime": ?, "finishTime": ?})",
+                                          now * 1000LL, end * 1000LL));
     pass(2s);
     picture("AllianceScienceResearch");
     EXPECT_EQ(textOf(node<CCLabelQJ>(cells(view)[0], "m_timeLabel")).substr(0, 6), "00:00:");
@@ -102,10 +102,10 @@ TEST_F(AllianceSciences, TheButtonForResearchStaysWhenAnotherHasBegunIt)
 {
     auto* view = openPanel<AllianceScienceView>();
     const std::string full =
-        R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100)";
-    server.pushes("push.al.science", full + "}");
-    const std::string end = std::to_string(serverTime() + 60);
-    server.pushes("push.al.science", full + R"(, "finishTime": )" + end + "000}");
+        R"("scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100)";
+    server.pushes("push.al.science", "{" + full + "}");
+    const long long end = serverTime() + 60;
+    server.pushes("push.al.science", json(R"({..., "finishTime": ?})", full, end * 1000LL));
     pass(2s);
     picture("AllianceScienceResearch-begun");
     EXPECT_TRUE(node(cells(view)[0], "m_timeBarNode")->isVisible());

@@ -204,9 +204,10 @@ TEST_F(AllianceRewards, ALateOneIsKeptAlsoWhenItsSectionHasClosed)
     tapHeader(0);
     ASSERT_FALSE(findIn<AllianceSignItemCell02>(view));
     const std::string uuid = ToolController::getInstance()->getToolInfoById(200201).uuid;
-    server.replies("al.signreward", R"({"alsignrewardlog": "5_a1", "reward": {"goods": [{"itemId": "200201",
-        "count": )" + std::to_string(before + 3) +
-                                        R"(, "uuid": ")" + uuid + R"("}]}})");
+    server.replies("al.signreward",
+                   json(R"({"alsignrewardlog": "5_a1", "reward": {"goods": [{"itemId": "200201",
+        "count": ?, "uuid": ?}]}})",
+                        before + 3, uuid));
     pass(flight);
     EXPECT_EQ(owned(200201), before + 3);
 }

@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "Net/command/TerritoryMapCommands.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/FunBuildInfo.h"
 #include "view/popup/alliance/TerritoryResourceDetailView.h"
@@ -126,7 +127,7 @@ TEST_F(AllianceStores, AfterALostAnswerTheSameLoadIsNotOfferedAgain)
     EXPECT_EQ(rows(store)[0]->getValue(), 0);
     EXPECT_FALSE(isEnabled(store, "m_btnTrade"));
     server.replies("territory.detail",
-                   R"({"resourceList": [{"uid": ")" + data()->playerInfo.uid + R"(", "wood": 77}]})");
+                   json(R"({"resourceList": [{"uid": ?, "wood": 77}]})", data()->playerInfo.uid));
     pass(200ms);
     EXPECT_EQ(text(store, "m_tradeWood"), "77");
 }
@@ -206,8 +207,7 @@ TEST_F(AllianceStores, NothingIsLostWhenTheWarehouseGoesMeanwhile)
 
 TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
 {
-    const auto seconds = [](int fromNow)
-    { return std::to_string(static_cast<long long>(serverTime()) + fromNow) + "000"; };
+    const auto seconds = [](int fromNow) { return (serverTime() + fromNow) * 1000LL; };
     const std::string member =
         R"("army": [{"uid": "1000002", "uuid": "m1", "name": "Mirela", "totalTroops": 30,
         "allianceId": "a1", "soldiers": [{"armyId": "107000", "count": "30"}], "generals": []}])";
@@ -218,15 +218,15 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
     {
         view->requestDetail();
         frame();
-        server.replies("territory.detail", R"({"allianceId": "a1", "allianceAbbr": "OAK", )" + detail + "}");
+        server.replies("territory.detail",
+                       json(R"({"allianceId": "a1", "allianceAbbr": "OAK", ...})", detail));
         pass(500ms);
     };
     server.replies("territory.detail", R"({"allianceId": "a1"})");
 
-    tells(
-        R"("stat": 0, "curDef": 4990, "maxDef": 5000, "buildingSpd": 0.0001, "alreadySoldier": 30, "maxSoldier": 30,
-          "startTime": )" +
-        seconds(-53) + R"(, "updateTime": )" + seconds(30) + ", " + member);
+    tells(json(R"("stat": 0, "curDef": 4990, "maxDef": 5000, "buildingSpd": 0.0001, "alreadySoldier": 30,
+          "maxSoldier": 30, "startTime": ?, "updateTime": ?, ...)",
+               seconds(-53), seconds(30), member));
     picture("TerritoryResourceDetailViewBuilding");
     EXPECT_EQ(text(view, "m_defLabel2"), "4995/5000");
     const auto list = findDownwards<TerritoryResourceDetailCell>(view);
@@ -250,9 +250,9 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
     world->marchInfo["own"].digStartTime = static_cast<double>(serverTime() - 20) * 1000;
     tile(mine).superMineInfo.quantity = 1000;
     data()->effectValues[65] += 20 - CCCommonUtils::getEffectValueByNum(65); // percent faster in all
-    tells(R"("stat": 6, "buildingSpd": 0.0001, "startTime": )" + seconds(-205) + R"(, "army": [{"uid": ")" +
-          data()->playerInfo.uid + R"(", "uuid": "own", "name": "Aldric",
-                 "soldiers": [{"armyId": "107000", "count": "30"}]}])");
+    tells(json(R"("stat": 6, "buildingSpd": 0.0001, "startTime": ?, "army": [{"uid": ?, "uuid": "own",
+                 "name": "Aldric", "soldiers": [{"armyId": "107000", "count": "30"}]}])",
+               seconds(-205), data()->playerInfo.uid));
     picture("TerritoryResourceDetailViewGathering");
     EXPECT_EQ(text(view, "m_troopLabel2"), "10");
     EXPECT_EQ(text(view, "m_defLabel2"), "979");

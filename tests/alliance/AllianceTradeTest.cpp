@@ -52,7 +52,7 @@ protected:
     void begin() override
     {
         Fixture::begin();
-        std::string city = fullCity::json();
+        std::string city = fullCity::buildings();
         const std::string market = R"("uuid": "full16")";
         city.replace(city.find(market), market.size(), market + R"(, "para1": 10000, "para2": 42)");
         Server::changesPlayer(city);
@@ -115,7 +115,7 @@ TEST_F(TraderOnMap, ATransportThatTurnsRoundBringsItsLoadHome)
     EXPECT_EQ(wood(), before - sent);
     EXPECT_EQ(GlobalData::shared()->playerInfo.protectionEndTime, shield) << "who helps attacks nobody";
 
-    WorldMapView::afterMarchCancel(serverData(R"({"marchId": ")" + cart().uuid + "\"}"));
+    WorldMapView::afterMarchCancel(serverData(json(R"({"marchId": ?})", cart().uuid)));
     pass(500ms);
     waitForEndOfWay();
     EXPECT_TRUE(world->marchInfo.empty());

@@ -77,7 +77,7 @@ TEST_F(Allies, WhoContributesRisesToAnOfficerAndReadsItInALetter)
     EXPECT_EQ(own().rank, 1) << "he has given nothing yet";
     for (const auto& [contribution, rank] : {std::pair(40, 2), {120, 3}, {300, 4}})
     {
-        Server::changesPlayer(R"({"alliance": {"accPoint": )" + std::to_string(contribution) + "}}");
+        Server::changesPlayer(json(R"({"alliance": {"accPoint": ?}})", contribution));
         for (int i = 0; i < 2; ++i)
         {
             later(1min);
@@ -182,7 +182,7 @@ TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFig
     };
     const auto isAttacked = [this](int power)
     {
-        Server::happens("attack", R"({"seconds": 60, "power": )" + std::to_string(power) + "}");
+        Server::happens("attack", json(R"({"seconds": 60, "power": ?})", power));
         happens("reinforcement");
     };
     Server::changesPlayer(R"({"building": [{"itemId": 402000, "level": 5, "para3": 500}]})");
@@ -235,7 +235,7 @@ TEST_F(Allies, WhomAListNamesHasTheSameNameAndPowerInHisProfile)
         {
             const JsonItem* row = JsonItem::getItem(list, i);
             const std::string uid = JsonItem::asText(JsonItem::getItem(row, "uid"));
-            const JsonRoot card = ask("get.user.info", R"({"uid": ")" + uid + "\"}");
+            const JsonRoot card = ask("get.user.info", json(R"({"uid": ?})", uid));
             const JsonItem* profile = JsonItem::getItem(card, "reply");
             const auto nameIn = [](const JsonItem* of)
             { return JsonItem::asText(JsonItem::getItem(of, "name")); };

@@ -201,7 +201,7 @@ TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
 
     const double end = leader->endTime;
     askServer("item.buy", R"({"itemId": "200231", "num": 1})");
-    askServer("world.march.spd", R"({"uuid": ")" + uuid + R"(", "itemUUid": "item-200231"})");
+    askServer("world.march.spd", json(R"({"uuid": ?, "itemUUid": "item-200231"})", uuid));
     pass(1s);
     EXPECT_EQ(leader->endTime, end - 30000);
     EXPECT_EQ(march()->endTime, leader->endTime);

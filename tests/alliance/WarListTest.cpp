@@ -23,24 +23,24 @@ protected:
         Ally::SetUp();
         data().allianceWarTimes[1] = 6;
     }
-    static std::string in(int seconds) { return std::to_string((serverTime() + seconds) * 1000LL); }
+    static long long in(int seconds) { return (serverTime() + seconds) * 1000LL; }
     static std::string people(int count, const std::string& more = "")
     {
         std::string all;
         for (int i = 0; i < count; ++i)
-            all += std::string(i ? ", " : "") + R"({"uid": "u)" + std::to_string(i) + R"(", "uuid": "m)" +
-                   std::to_string(i) +
-                   R"(", "name": "Ally", "pic": "g008", "totalTroops": 100, "generals": [{"id": 1}])" + more +
-                   "}";
+            all += (i ? ", " : "") +
+                   json(R"({"uid": ?, "uuid": ?, "name": "Ally", "pic": "g008", "totalTroops": 100,
+                    "generals": [{"id": 1}], ...})",
+                        "u" + std::to_string(i), "m" + std::to_string(i), more);
         return "[" + all + "]";
     }
     static std::string war(const std::string& more)
     {
-        return R"({"attackUid": "u0", "attackName": "Maximiliana von Hohenfels", "attackAAbbr": "OAK", "attackPic": "g008", "attackId": 5,
-                   "targetUid": "foe", "targetName": "Grumble", "targetAAbbr": "WLF", "targetPic": "g015", "targetId": 1300,
-                   "createTime": )" +
-               in(-60) + R"(, "waitTime": )" + in(300) + R"(, "marchTime": )" + in(600) +
-               R"(, "maxSoldiers": 5000, "currSoldiers": 300, )" + more + "}";
+        return json(R"({"attackUid": "u0", "attackName": "Maximiliana von Hohenfels", "attackAAbbr": "OAK",
+                   "attackPic": "g008", "attackId": 5, "targetUid": "foe", "targetName": "Grumble",
+                   "targetAAbbr": "WLF", "targetPic": "g015", "targetId": 1300, "createTime": ?,
+                   "waitTime": ?, "marchTime": ?, "maxSoldiers": 5000, "currSoldiers": 300, ...})",
+                    in(-60), in(300), in(600), more);
     }
     static std::string rally(int members)
     {
@@ -50,7 +50,7 @@ protected:
     {
         closeAll();
         auto* view = openPanel<AllianceWarView>(tab);
-        server.replies("alliance.team.ls", R"({"list": [)" + wars + "]}");
+        server.replies("alliance.team.ls", json(R"({"list": [...]})", wars));
         pass(500ms);
         return view;
     }
@@ -98,8 +98,8 @@ TEST_F(WarList, ARallysCoordinatesLeadToItsTarget)
 
 TEST_F(WarList, AWarGoesWhenItsTimeIsOverButOneOfABuildingInNoStateStays)
 {
-    const std::string blank = war(
-        R"("mySide": 0, "territoryFight": "true", "territory": {"name": "Hold"}, "marchTime": )" + in(-5));
+    const std::string blank = war(json(
+        R"("mySide": 0, "territoryFight": "true", "territory": {"name": "Hold"}, "marchTime": ?)", in(-5)));
     AllianceWarView* view = list(rally(1) + ", " + blank);
     EXPECT_THAT(rows(view), SizeIs(2));
     pass(10s);
@@ -143,11 +143,10 @@ TEST_F(WarList, FreePlacesShowAmongTheHeadsAsLongAsThereIsRoom)
         EXPECT_THAT(findAll<AllianceWarHeadCell>(node(row, "m_teamHeadNode1")), SizeIs(each.heads));
         EXPECT_EQ(text(row, "m_teamTxt2"), std::to_string(each.members));
     }
-    const std::string razed =
-        war(R"("mySide": 0, "territoryFight": "true", "building": "tower", "member": )" + people(2) +
-            R"(, "territory": {"stat": 6, "name": "Hold", "allianceAbbr": "OAK",
-                                  "updateTime": )" +
-            std::to_string((serverTime() + 100) * 1000L) + "}");
+    const std::string razed = war(json(R"("mySide": 0, "territoryFight": "true", "building": "tower",
+                                  "member": ..., "territory": {"stat": 6, "name": "Hold",
+                                  "allianceAbbr": "OAK", "updateTime": ?})",
+                                       people(2), (serverTime() + 100) * 1000L));
     AllianceWarCell* row = rows(list(razed + ", " + war(R"("mySide": 0)"))).at(0);
     EXPECT_EQ(text(row, "m_tNumTxt") + text(row, "m_tTargetTxt"), "2(OAK)Hold");
     picture("AllianceWarView-territory");
@@ -175,13 +174,12 @@ TEST_F(WarList, EachPlayerIsOfferedWhatHeCanDoAboutAFight)
     };
     for (const Case& each : cases)
     {
-        const std::string sides =
-            std::string(R"("attackUid": ")") + each.attacker + R"(", "targetUid": ")" + each.target + "\", ";
-        AllianceWarDetailView* view = detail(R"({"waitTime": )" + in(300) + R"(, "marchTime": )" + in(600) +
-                                             ", " + sides + each.more + "}");
+        const std::string sides = json(R"("attackUid": ?, "targetUid": ?)", each.attacker, each.target);
+        AllianceWarDetailView* view =
+            detail(json(R"({"waitTime": ?, "marchTime": ?, ..., ...})", in(300), in(600), sides, each.more));
         for (const char* button : {"m_jieSanBtn", "m_attackBtn", "m_supportBtn", "m_goHomeBtn"})
             EXPECT_EQ(shows(view, button), each.button && std::string(button) == each.button)
-                << sides << each.more << button;
+                << sides << ", " << each.more << button;
     }
     // Only a recall that succeeds takes his soldiers out of the list.
     Node* view = top();
@@ -199,9 +197,9 @@ TEST_F(WarList, EachPlayerIsOfferedWhatHeCanDoAboutAFight)
 TEST_F(WarList, WhoComesTooLateStaysBehindWhenTheRallySetsOut)
 {
     const std::string late =
-        R"(, "soldiers": [{"armyId": "107000", "count": 60}, {"armyId": "107100", "count": 40}],
-        "arrivalTime": )" +
-        in(400);
+        json(R"("soldiers": [{"armyId": "107000", "count": 60}, {"armyId": "107100", "count": 40}],
+        "arrivalTime": ?)",
+             in(400));
     AllianceWarDetailView* view = detail(war(R"("mySide": 1, "teamId": "t", "member": )" + people(3, late)));
     const auto shown = [&] { return findDownwards<AllianceTeamDetailCell>(view); };
     EXPECT_EQ(text(view, "m_txtNum1") + " " + text(view, "m_armyNum"), "3 Troops:300/5,000");
@@ -255,7 +253,7 @@ TEST_F(WarList, AMemberWhoIsNotSentHomeIsListedAgain)
             giveUp();
         pass(200ms);
         EXPECT_FALSE(shows(member(), "m_moveNode"));
-        server.replies("alliance.team.ls", R"({"list": [)" + rally(2) + "]}");
+        server.replies("alliance.team.ls", json(R"({"list": [...]})", rally(2)));
         pass(200ms);
         EXPECT_TRUE(shows(member(), "m_moveNode"));
     }
@@ -264,7 +262,7 @@ TEST_F(WarList, AMemberWhoIsNotSentHomeIsListedAgain)
 TEST_F(WarList, AHurriedMarchThatNoRowHasChangesNothing)
 {
     AllianceWarDetailView* view = detail(rally(1));
-    server.pushes("push.alliance.march.spd", R"({"uuid": "m1", "et": )" + in(60) + "}");
+    server.pushes("push.alliance.march.spd", json(R"({"uuid": "m1", "et": ?})", in(60)));
     pass(200ms);
     EXPECT_THAT(server.sent("alliance.team.ls"), IsEmpty());
     EXPECT_EQ(text(view, "m_txtNum1"), "1");
@@ -276,10 +274,11 @@ TEST_F(WarList, PastBattlesComeByPagesAndEachPageOnce)
     {
         std::string all;
         for (int i = 0; i < count; ++i)
-            all +=
-                std::string(i ? ", " : "") + R"("{\"time\": 1000, \"win\": )" + std::to_string(i % 2) +
-                R"(, \"type\": 1, \"att\": {\"name\": \"Maximiliana von Hohenfels\", \"asn\": \"OAK\", \"aid\": \"a1\"}, \"def\": {\"name\": \"Grumble\"}}")";
-        return R"({"result": [)" + all + "]}";
+            all += (i ? ", " : "") + json("?", json(R"({"time": 1000, "win": ?, "type": 1,
+                "att": {"name": "Maximiliana von Hohenfels", "asn": "OAK", "aid": "a1"},
+                "def": {"name": "Grumble"}})",
+                                                    i % 2));
+        return json(R"({"result": [...]})", all);
     };
     auto* view = openPanel<AllianceWarResultView>();
     server.replies("al.fight.bulletin", page(20));
@@ -317,9 +316,9 @@ TEST_F(WarList, ABattlesColoursTellTheWinnerAfterAnAttackAndTheSidesAfterADefenc
     {
         SCOPED_TRACE(std::string(each.attacker) + ' ' + each.words);
         AllianceFightInfo* battle = AllianceFightInfo::create();
-        battle->parseInfo(R"({"time": 1000, "type": 1, "win": )" + std::to_string(each.winner) +
-                          R"(, "att": {"name": "Isa", "aid": ")" + each.attacker +
-                          R"("}, "def": {"name": "Grumble"}})");
+        battle->parseInfo(json(R"({"time": 1000, "type": 1, "win": ?, "att": {"name": "Isa", "aid": ?},
+            "def": {"name": "Grumble"}})",
+                               each.winner, each.attacker));
         AllianceWarResultCell* row = AllianceWarResultCell::create(battle);
         EXPECT_EQ(text(row, "m_resultTxt1") + " " + text(row, "m_resultTxt2"), each.words);
         EXPECT_EQ(node(row, "m_winNode")->isVisible(), each.isWon);

@@ -47,11 +47,11 @@ TEST_F(ArmyRequests, ABatchBeginsWithTheCountThatWasSent)
     EXPECT_EQ(popups(), 1);
 
     outcome.listenTo(new TrainSoldierCommand("107000", 25, true))->sendAndRelease();
-    reply("army.add", R"({"gold": 90, "food": 750, "train": 1, "finish": )" + in(250) + R"(, "queue": )" +
-                          job(QueueInfo::infantry, 107000, 250) + "}");
+    reply("army.add", json(R"({"gold": 90, "food": 750, "train": 1, "finish": ?, "queue": ...})", in(250),
+                           job(QueueInfo::infantry, 107000, 250)));
     outcome.listenTo(new FortStartCommand("107900", 3, false))->sendAndRelease();
-    reply("fort.build", R"({"gold": "", "wood": 12, "finish": )" + in(180) + R"(, "queue": )" +
-                            job(QueueInfo::traps, 107900, 180) + "}");
+    reply("fort.build", json(R"({"gold": "", "wood": 12, "finish": ?, "queue": ...})", in(180),
+                             job(QueueInfo::traps, 107900, 180)));
 
     EXPECT_THAT(outcome.codes, ElementsAre(NetResult::serverError, NetResult::success, NetResult::success));
     EXPECT_EQ(soldiers("107000").train, 25);
@@ -146,8 +146,8 @@ TEST_F(ArmyRequests, TheHealedComeHomeOnceAndACancelledHealingLosesNobody)
     const auto heal = [this]
     {
         (new TreatStartCommand(serverData(R"({"107000": 20, "107101": 5})"), 0))->sendAndRelease();
-        reply("hospital.cure", R"({"gold": 70, "food": 8, "finish": )" + in(60) + R"(, "queue": )" +
-                                   job(QueueInfo::healing, 107000, 60) + "}");
+        reply("hospital.cure", json(R"({"gold": 70, "food": 8, "finish": ?, "queue": ...})", in(60),
+                                    job(QueueInfo::healing, 107000, 60)));
     };
     heal();
     EXPECT_EQ(server.sent("hospital.cure").at(0)["107101"], "5");
@@ -278,7 +278,7 @@ TEST_F(ArmyRequests, TheWallKeepsItsDefendersUntilTheServerAgrees)
 TEST_F(ArmyRequests, ALogOutLeavesNothingOfTheArmy)
 {
     push("defence.push", R"({"defense": {"a": 3}})");
-    push("hospital.receive", R"({"hospital": [{"id": 107200, "heal": 4, "finish": )" + in(60) + "}]}");
+    push("hospital.receive", json(R"({"hospital": [{"id": 107200, "heal": 4, "finish": ?}]})", in(60)));
     ASSERT_NE(army()->treatFinishTime, 0);
     LogoutCommand::resetClient();
     EXPECT_EQ(army()->treatFinishTime, 0);

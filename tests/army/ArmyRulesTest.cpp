@@ -22,7 +22,7 @@ class ArmyRules : public WithArmy
 TEST_F(ArmyRules, ARecordTakesOnlyWhatTheServerNames)
 {
     ArmyInfo kind(
-        serverData(R"({"id": 107301, "free": 5, "attack": 9, "train": 7, "finish": )" + in(90) + "}"));
+        serverData(json(R"({"id": 107301, "free": 5, "attack": 9, "train": 7, "finish": ?})", in(90))));
     EXPECT_EQ(kind.grade, 1);
     EXPECT_EQ(kind.power, 1);
     EXPECT_EQ(kind.getSheetIndex(), 203);
@@ -49,8 +49,7 @@ TEST_F(ArmyRules, APaidTrainingOfGeneralsIsAvailableWhileItRuns)
     const auto now = static_cast<long long>(WorldController::getInstance()->getTime());
     for (const auto& [end, available] : {std::pair{now + 5000, true}, {now - 5000, false}, {0LL, true}})
     {
-        InitData::initTrain(
-            serverData(R"({"train": [{"trainId": 320002, "end": )" + std::to_string(end) + "}]}"));
+        InitData::initTrain(serverData(json(R"({"train": [{"trainId": 320002, "end": ?}]})", end)));
         EXPECT_TRUE(global()->trainMap.at("320001")->available);
         EXPECT_EQ(global()->trainMap.at("320002")->available, available) << end - now;
     }

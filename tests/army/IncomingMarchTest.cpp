@@ -27,9 +27,9 @@ void reportMarch(const std::string& reveals, int type, const std::string& member
 {
     GlobalData::shared()->buildingMap[tower].paras[1] = reveals;
     EnemyInfoController::getInstance()->m_enemyInfos = {EnemyInfo(serverData(
-        R"({"uuid": "e1", "uid": "700205", "name": "Bob", "abbr": "WLF", "level": 4, "pic": "g015",
-        "marchTime": 440000, "attXy": 609326, "defXy": 624951, "type": )" +
-        std::to_string(type) + ", " + members + "}"))};
+        json(R"({"uuid": "e1", "uid": "700205", "name": "Bob", "abbr": "WLF", "level": 4, "pic": "g015",
+        "marchTime": 440000, "attXy": 609326, "defXy": 624951, "type": ?, ...})",
+             type, members)))};
     EnemyInfoController::getInstance()->m_enemyInfos[0].arrivalTime = worldTime() + 330;
 }
 

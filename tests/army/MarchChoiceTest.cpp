@@ -62,7 +62,7 @@ protected:
     {
         closeAll();
         view = openPanel<BattleView>(1u, target, 0u, 1.f, room, kind, 2, "team", WorldCityType::empty);
-        reply("build.get_school_info", R"({"schools": [)" + schools + "]}");
+        reply("build.get_school_info", json(R"({"schools": [...]})", schools));
     }
     MarchTroopsRow* row(size_t index) { return findDownwards<MarchTroopsRow>(view).at(index); }
     /** What the rows' boxes say, from the top. */
@@ -276,8 +276,8 @@ TEST_F(MarchPopup, AMarchThatLeavesTakesItsOwnSoldiersAlsoOutOfTheNextChoice)
 
     const auto tell = [this](const std::string& uuid, int method, int state)
     {
-        push("push.world.march", R"({"uuid": ")" + uuid + R"(", "oType": 0, "mType": )" +
-                                     std::to_string(method) + R"(, "sType": )" + std::to_string(state) + "}");
+        push("push.world.march",
+             json(R"({"uuid": ?, "oType": 0, "mType": ?, "sType": ?})", uuid, method, state));
     };
     tell("scout", 1, 0);
     EXPECT_EQ(soldiers("107000").free, 300);

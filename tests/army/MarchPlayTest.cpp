@@ -4,6 +4,7 @@
 #include "controller/TroopsController.h"
 #include "kit/Figure.h"
 #include "kit/OnMap.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
@@ -69,14 +70,13 @@ TEST_F(MarchPlay, WhetherTheTargetHasLeftIsTheServersToSay)
 
 TEST_F(MarchPlay, WhoHasSettledInTheTargetsPlaceIsLeftInPeace)
 {
-    const std::string place = R"("i": )" + std::to_string(at(enemyCity)) + "}";
     for (const auto& [method, settler] :
          {std::pair(MarchMethodType::undecided, "Maud"), {MarchMethodType::rally, "Ulf"}})
     {
         BattleView* view = deployTo(enemyCity, method);
-        server.pushes("push.world.mv", R"({"o": ")" + tile(enemyCity).ownerName + R"(", "t": 0, )" + place);
         server.pushes("push.world.mv",
-                      R"({"o": ")" + std::string(settler) + R"(", "t": 1, "l": 9, )" + place);
+                      json(R"({"o": ?, "t": 0, "i": ?})", tile(enemyCity).ownerName, at(enemyCity)));
+        server.pushes("push.world.mv", json(R"({"o": ?, "t": 1, "l": 9, "i": ?})", settler, at(enemyCity)));
         ASSERT_EQ(tile(enemyCity).ownerName, settler);
         tap(view, "m_marchBtn");
         EXPECT_TRUE(server.sent("world.march").empty()) << settler;

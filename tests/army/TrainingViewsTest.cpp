@@ -130,7 +130,7 @@ TEST_F(TrainingViews, ALateReplyLeavesThePanelsAboveOpen)
     PopupViewController::getInstance()->addPopupInView(
         SoldierInfoView::create(&soldiers("107001"), barracks));
     pass(1s);
-    reply("army.add", R"({"finish": )" + in(60) + R"(, "queue": )" + job(1, 107001, 60) + "}");
+    reply("army.add", json(R"({"finish": ?, "queue": ...})", in(60), job(1, 107001, 60)));
     EXPECT_TRUE(top<SoldierInfoView>());
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);

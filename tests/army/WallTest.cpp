@@ -118,7 +118,7 @@ TEST_F(Wall, TheFireGoesOutOnlyForGoldAndWithTheServersConsent)
 TEST_F(WallPlay, TheServerRepairsOnceInAWhileAndPutsTheFireOut)
 {
     const auto fireEnd = static_cast<long long>(WorldController::getInstance()->getTime() + hour);
-    Server::changesPlayer(R"({"world": {"gridType": 1, "ft": )" + std::to_string(fireEnd) + "}}");
+    Server::changesPlayer(json(R"({"world": {"gridType": 1, "ft": ?}})", fireEnd));
     logInAgain();
     const GlobalData* global = GlobalData::shared();
     const int gold = global->playerInfo.gold;

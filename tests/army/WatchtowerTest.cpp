@@ -30,9 +30,10 @@ protected:
     /** The way takes 60 seconds, and it was ordered 100 seconds ago. */
     void comes(const std::string& uuid, int seconds, const std::string& members)
     {
-        EnemyInfoController::getInstance()->pushEnemyData(serverData(
-            R"({"name": "Bob", "abbr": "WLF", "pic": "g015", "marchTime": 60000, "uuid": ")" + uuid +
-            R"(", "createTime": )" + in(-100) + R"(, "arrivalTime": )" + in(seconds) + ", " + members + "}"));
+        EnemyInfoController::getInstance()->pushEnemyData(
+            serverData(json(R"({"name": "Bob", "abbr": "WLF", "pic": "g015", "marchTime": 60000, "uuid": ?,
+                "createTime": ?, "arrivalTime": ?, ...})",
+                            uuid, in(-100), in(seconds), members)));
     }
     Node* look(const std::string& reveals = "1;2;3")
     {
@@ -134,9 +135,9 @@ TEST_F(Watchtower, ASiegeTakesItsPlaceAboveTheListAndALateWaveIsAskedForTenTimes
     global()->playerInfo.allianceId = "ours";
     comes("a", 50, R"("type": 0)");
     Node* view = look();
-    const std::string siege = R"({"round": 3, "activityST": )" + in(-60) + R"(, "siegeST": )" + in(-60) +
-                              R"(, "activityET": )" + in(900) + R"(, "siegeET": )" + in(900) +
-                              R"(, "nextRoundTime": )" + in(2) + "}";
+    const std::string siege = json(
+        R"({"round": 3, "activityST": ?, "siegeST": ?, "activityET": ?, "siegeET": ?, "nextRoundTime": ?})",
+        in(-60), in(-60), in(900), in(900), in(2));
     reply(key, siege);
     picture("WatchtowerSiege");
     EXPECT_THAT(textsShownIn(view), Contains(localText("133035", {"3"})));
@@ -191,9 +192,9 @@ TEST_F(WatchtowerInALowWindow, TwoMarchesShowAtOnceBesiegedOrNot)
     global()->playerInfo.allianceId = "ours";
     Node* view = look();
     EXPECT_GE(node(view, "m_infoList")->getContentSize().height, 2 * rowHeight);
-    reply("monster.siege.activity.info", R"({"round": 3, "activityST": )" + in(-60) + R"(, "siegeST": )" +
-                                             in(-60) + R"(, "activityET": )" + in(900) + R"(, "siegeET": )" +
-                                             in(900) + "}");
+    reply("monster.siege.activity.info",
+          json(R"({"round": 3, "activityST": ?, "siegeST": ?, "activityET": ?, "siegeET": ?})", in(-60),
+               in(-60), in(900), in(900)));
     ASSERT_TRUE(node(view, "m_monster")->isVisible());
     EXPECT_GE(node(view, "m_infoList")->getContentSize().height, 2 * rowHeight);
 }

@@ -248,7 +248,7 @@ TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
     const int offered = view->numberOfCellsInTableView(nullptr);
     std::string farms = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
     for (int i = 26; i < 31; ++i)
-        farms += R"(,{"itemId": 415000, "level": 1, "uuid": "f", "pos": )" + std::to_string(i) + "}";
+        farms += json(R"(,{"itemId": 415000, "level": 1, "uuid": "f", "pos": ?})", i);
     city()->retDataFromServer(serverData(farms + "]}"));
     EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
 }
@@ -258,8 +258,7 @@ TEST_F(BuildPanels, ALotForWhichTheCityHasEveryBuildingOffersNone)
     std::string all = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
     int lot = 1;
     for (const std::string& type : CCCommonUtils::splitString(city()->getBuildByPos(20), ";"))
-        all +=
-            R"(,{"itemId": )" + type + R"(, "level": 1, "uuid": "b", "pos": )" + std::to_string(++lot) + "}";
+        all += json(R"(,{"itemId": ..., "level": 1, "uuid": "b", "pos": ?})", type, ++lot);
     city()->retDataFromServer(serverData(all + "]}"));
     auto* view = openPanel<BuildCreateView>(20);
     EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 0);

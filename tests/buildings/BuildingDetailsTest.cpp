@@ -43,10 +43,9 @@ protected:
     /** Gives its key. */
     static int has(int type, int level, const std::string& more = "")
     {
-        city()->retDataFromServer(serverData(
-            R"({"building": [{"itemId": 400000, "pos": 0, "level": 12, "uuid": "castle"}, {"itemId": )" +
-            std::to_string(type) + R"(, "pos": 40, "uuid": "it", "level": )" + std::to_string(level) + more +
-            "}]}"));
+        city()->retDataFromServer(serverData(json(R"({"building": [{"itemId": 400000, "pos": 0, "level": 12,
+            "uuid": "castle"}, {"itemId": ?, "pos": 40, "uuid": "it", "level": ?, ...}]})",
+                                                  type, level, more)));
         return FunBuildController::getBuildKey(type, slot);
     }
     static void works(int queueType, int buildKey, int seconds)
@@ -99,11 +98,9 @@ TEST_F(BuildingDetails, EachTypeTellsItsFigures)
         {430000, 1, "", {}},
     };
     for (const auto& [type, level, paras, expected] : cases)
-        EXPECT_EQ(rows(openPanel<FunBuildView>(has(type, level, paras.empty() ? "" : ", " + paras))),
-                  expected)
-            << type;
+        EXPECT_EQ(rows(openPanel<FunBuildView>(has(type, level, paras))), expected) << type;
 
-    const int farm = has(415000, 30, R"(, "para1": 300, "para2": 3000)");
+    const int farm = has(415000, 30, R"("para1": 300, "para2": 3000)");
     city()->getFunbuildById(farm).effectTime = worldTime() + 60; // boosted
     auto* view = openPanel<FunBuildView>(farm);
     EXPECT_THAT(rows(view), ElementsAre("Output an hour: 300+412", "Storage : 3,000+600"));

@@ -7,6 +7,7 @@
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
@@ -161,8 +162,8 @@ TEST_F(HarvestMishaps, ABoostWithAnItem)
         [this]
         {
             for (const int boost : {200027, 200028, 200029, 200030})
-                server.pushes("push.item.add", R"({"count": 2, "itemId": )" + std::to_string(boost) +
-                                                   R"(, "uuid": "item-)" + std::to_string(boost) + "\"}");
+                server.pushes("push.item.add", json(R"({"count": 2, "itemId": ?, "uuid": ?})", boost,
+                                                    "item-" + std::to_string(boost)));
         });
 }
 

@@ -44,7 +44,7 @@ protected:
     static void raise(const std::string& uuid, int levels)
     {
         for (int i = 0; i < levels; ++i)
-            EXPECT_THAT(askServer("build.upgrade", R"({"gold": 1, "uuid": ")" + uuid + "\"}"),
+            EXPECT_THAT(askServer("build.upgrade", json(R"({"gold": 1, "uuid": ?})", uuid)),
                         HasSubstr("remainGold"));
     }
     /** The figures of one column of the upgrade panel, "m_para" for now or "m_next". */
@@ -101,8 +101,7 @@ TEST_F(BuildingPromises, ATurretHoldsOffWhoIsStrongerThanTheArmy)
     logInAgain();
     const double own = global()->playerInfo.armyPower + global()->playerInfo.fortPower;
     const int won = global()->playerInfo.defenseWin;
-    Server::happens("attack",
-                    R"({"seconds": 60, "power": )" + std::to_string(static_cast<int>(own * 1.5)) + "}");
+    Server::happens("attack", json(R"({"seconds": 60, "power": ?})", static_cast<int>(own * 1.5)));
     wait(61s);
     pass(2s);
     EXPECT_EQ(global()->playerInfo.defenseWin, won + 1);

@@ -43,11 +43,11 @@ protected:
         Game::SetUp();
         global()->playerInfo.gold = 500;
         global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
-        enter(R"([{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle", "time": 600},
+        enter(json(R"([{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle", "time": 600},
             {"itemId": 415000, "pos": 33, "level": 3, "uuid": "farm", "time": 600, "wood": 100, "food": 2000,
-             "para1": 3600, "para2": 9000, "refreshTime": )" +
-              std::to_string((worldTime() - 3600) * 1000LL) + R"(},
-            {"itemId": 410000, "pos": 38, "level": 2, "uuid": "tent", "destroy_time": 60}])");
+             "para1": 3600, "para2": 9000, "refreshTime": ?},
+            {"itemId": 410000, "pos": 38, "level": 2, "uuid": "tent", "destroy_time": 60}])",
+                   (worldTime() - 3600) * 1000LL));
     }
 
     static GlobalData* global() { return GlobalData::shared(); }
@@ -55,15 +55,15 @@ protected:
     static FunBuildInfo& building(int key) { return *city()->getFunbuildById_2(key); }
     static void enter(const std::string& list)
     {
-        city()->retDataFromServer(serverData(R"({"building": )" + list + "}"));
+        city()->retDataFromServer(serverData(json(R"({"building": ...})", list)));
     }
     /** The farm as "build.info" tells it. */
     static std::string info(const std::string& farm)
     {
-        return R"({"gold": 480, "resource": {"wood": 1000}, "building": [)"
-               R"({"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"},)"
-               R"({"itemId": 415000, "pos": 33, "uuid": "farm", "para1": 3600, "para2": 9000, )" +
-               farm + "}]}";
+        return json(R"({"gold": 480, "resource": {"wood": 1000}, "building": [
+            {"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"},
+            {"itemId": 415000, "pos": 33, "uuid": "farm", "para1": 3600, "para2": 9000, ...}]})",
+                    farm);
     }
 };
 } // namespace
@@ -265,7 +265,7 @@ TEST_F(Buildings, ANewBuildingStandsOnlyWhenTheServerHasIt)
         EXPECT_FALSE(city()->startOpenFunBuild(413000, 40, 10, true, 0, 0)) << "a second tap";
         EXPECT_EQ(server.sent("build.create").back()["gold"], "2");
         reply("build.create", R"({"errorCode": "102196"})");
-        reply("build.info", R"({"building": [)" + std::string(each.listed) + "]}");
+        reply("build.info", json(R"({"building": [...]})", each.listed));
         EXPECT_EQ(building(millKey).state, each.state);
     }
     // The last one is built: its time is over, and the next level is known.
@@ -560,9 +560,11 @@ TEST_F(Buildings, AnUpgradeHoldsItsQueueUntilItsTimeIsOver)
     EXPECT_FALSE(city()->startUpFunBuild(castleKey, 0, false, 0)) << "the builder is busy";
     EXPECT_EQ(building(castleKey).state, State::idle);
 
-    reply("build.upgrade", R"({"qid": 1, "type": 0, "uuid": "q1", "updateTime": )" +
-                               std::to_string((worldTime() + 500) * 1000LL) +
-                               R"(, "itemObj": {"itemId": 415000, "pos": 33, "level": 4}})");
+    reply(
+        "build.upgrade",
+        json(R"({"qid": 1, "type": 0, "uuid": "q1", "updateTime": ?, "itemObj": {"itemId": 415000, "pos": 33,
+            "level": 4}})",
+             (worldTime() + 500) * 1000LL));
     EXPECT_EQ(building(farmKey).updateTime, worldTime() + 500);
     EXPECT_EQ(city()->m_nextLevels[farmKey].level, 4);
 

@@ -24,16 +24,16 @@ protected:
         server.pushes("push.chat", params);
         frame();
     }
-    /** Of so many messages, the newest first. */
-    static std::string page(int first, int count, const char* words = "Hello")
+    /** Of so many messages, the newest first, in a room with these members. */
+    static std::string page(int first, int count, const std::string& room = "")
     {
         std::string list;
         for (int i = 0; i < count; ++i)
             list += (i ? ", " : "") +
-                    (R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "seqId": )" +
-                     std::to_string(first - i) + R"(, "time": )" + std::to_string((first - i) * 1000) +
-                     R"(, "msg": ")" + words + " " + std::to_string(first - i) + R"("})");
-        return R"({"msg": [)" + list + "]}";
+                    json(R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "seqId": ?, "time": ?,
+                    "msg": ?})",
+                         first - i, (first - i) * 1000, "Hello " + std::to_string(first - i));
+        return json(R"({..., "msg": [...]})", room, list);
     }
     /** From the top. */
     static std::string menuOf(const ChatInfo& message, int type)
@@ -77,12 +77,12 @@ TEST_F(Chat, WhatWasMissedJoinsTheRestOnceAndAtItsPlace)
         return all;
     };
     for (const int seqId : {30, 35})
-        push(R"({"senderUid": "ada", "type": 2, "msg": "Hello", "seqId": )" + std::to_string(seqId) + "}");
+        push(json(R"({"senderUid": "ada", "type": 2, "msg": "Hello", "seqId": ?})", seqId));
     chat()->sendRequestChatFromAndroid(2);
     reply("chat.get", page(36, 8));
     EXPECT_EQ(held(chat()->m_allianceList), "29 30 31 32 33 34 35 36 ");
     chat()->getNewMsg("");
-    reply("chat.get.new", R"({"rooms": [{"type": 1, "id": "a1", )" + page(37, 3).substr(1) + "]}");
+    reply("chat.get.new", json(R"({"rooms": [...]})", page(37, 3, R"("type": 1, "id": "a1")")));
     EXPECT_EQ(held(chat()->m_allianceList), "29 30 31 32 33 34 35 36 37 ");
 
     chat()->shieldPlayer("ada");
@@ -211,11 +211,11 @@ TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
         "what he said, for there is hardly any left in the whole kingdom and winter comes.";
     const std::string foreign = R"("senderUid": "ada", "senderName": "Ada", "time": 1000, "msg": "Salut",)"
                                 R"( "translationMsg": "Hi", "originalLang": "fr")";
-    push(R"({"type": 0, )" + foreign + "}");
-    push(R"({"type": 2, )" + foreign + "}");
-    push(
-        R"({"type": 0, "senderUid": "bo", "senderName": "Bo", "vip": 5, "gmFlag": 5, "time": 2000, "msg": ")" +
-        longText + "\"}");
+    push(json(R"({"type": 0, ...})", foreign));
+    push(json(R"({"type": 2, ...})", foreign));
+    push(json(R"({"type": 0, "senderUid": "bo", "senderName": "Bo", "vip": 5, "gmFlag": 5, "time": 2000,
+        "msg": ?})",
+              longText));
     push(
         R"({"type": 0, "senderUid": "me", "senderName": "Me", "time": 601000000, "msg": "Salut", "translationMsg": "Hi"})");
     data().chatTranslateOn = false;
@@ -325,8 +325,8 @@ TEST_F(Chat, AModeratorBansForAsLongAsHeChooses)
     EXPECT_EQ(server.sent("chat.ban").at(0)["time"], "10800");
     EXPECT_FALSE(banButton()->isEnabled());
 
-    const std::string end = std::to_string((serverTime() + 60) * 1000LL);
-    server.pushes("push.chat.ban", R"({"uid": "ada", "banGmName": "Me", "banTime": )" + end + "}");
+    const long long end = (serverTime() + 60) * 1000LL;
+    server.pushes("push.chat.ban", json(R"({"uid": "ada", "banGmName": "Me", "banTime": ?})", end));
     frame();
     EXPECT_EQ(chat()->m_countryList.back().banGmName, "Me");
     EXPECT_FALSE(banButton()->isEnabled());
@@ -369,11 +369,10 @@ TEST_F(Chat, TheWindowGetsPlayersAndMessagesInBatches)
 {
     std::string users;
     for (int i = 0; i < 45; ++i)
-        users +=
-            (i ? ", " : "") + (R"({"uid": "u)" + std::to_string(i) + R"(", "name": "Ada", "rank": "4"})");
+        users += (i ? ", " : "") + json(R"({"uid": ?, "name": "Ada", "rank": "4"})", "u" + std::to_string(i));
     chat()->getMultiUserInfo({"u0"});
     ASSERT_THAT(server.sent("get.user.info.multi"), SizeIs(1));
-    reply("get.user.info.multi", R"({"uids": [)" + users + "]}");
+    reply("get.user.info.multi", json(R"({"uids": [...]})", users));
     const auto staged = [](ValueDict* stage, int index)
     {
         const auto* batch = dynamic_cast<ValueArray*>(stage->get(index));
@@ -386,8 +385,7 @@ TEST_F(Chat, TheWindowGetsPlayersAndMessagesInBatches)
 
     chat()->getNewMsg("kingdom|40");
     EXPECT_EQ(server.sent("chat.get.new").at(0)["params"], "kingdom|40");
-    std::string news = page(41, 2);
-    reply("chat.get.new", R"({"rooms": [{"type": 0, "id": "kingdom", )" + news.substr(1) + "]}");
+    reply("chat.get.new", json(R"({"rooms": [...]})", page(41, 2, R"("type": 0, "id": "kingdom")")));
     EXPECT_THAT(chat()->m_countryList, SizeIs(2));
     EXPECT_EQ(chat()->m_lastCountryMsg.seqId, 41);
     EXPECT_EQ(staged(chat()->m_chatMsgStage, 0), 1) << "it has the other one";
@@ -495,7 +493,7 @@ TEST_F(Chat, ANoticeBanIsToldAndKept)
     pass(500ms);
     tap(findIn<YesNoDialog>(scene()), "m_btnOk", 500ms);
     const long long end = (serverTime() + 90) * 1000LL;
-    reply("chat.notice", R"({"errorCode": "105334", "noticeBanTime": )" + std::to_string(end) + "}");
+    reply("chat.notice", json(R"({"errorCode": "105334", "noticeBanTime": ?})", end));
     EXPECT_THAT(readDialog(), testing::HasSubstr("00:01:"));
     EXPECT_EQ(player().gold, 500);
     panel = openPanel<ChatView>(0, "", 1);

@@ -9,6 +9,7 @@
 #include "controller/WorldController.h"
 #include "engine/director/Director.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "kit/Window.h"
 #include "model/GlobalData.h"
@@ -49,7 +50,7 @@ protected:
     /** The window hands the screen back, and the game does what it was asked for. */
     void comesBackTo(const std::string& action, const std::string& arguments)
     {
-        Window::call("setActionAfterResume", "[\"" + action + "\", " + arguments + "]");
+        Window::call("setActionAfterResume", json("[?, ...]", action, arguments));
         Window::call("onResume", "[0]");
         pass(2s);
     }
@@ -237,24 +238,24 @@ TEST_F(ChatWindowPlay, ARoomIsFoundedNamedFilledAndLeft)
     EXPECT_THAT(told("setChannelMemberArray"), EndsWith("_1000003_1000051|Tobren, Torvald"));
     EXPECT_THAT(asked("onCreateChatroomSuccess"), SizeIs(1));
 
-    act("modifyChatRoomName", "[\"" + id + "\", \"Traders\"]");
+    act("modifyChatRoomName", json(R"([?, "Traders"])", id));
     EXPECT_EQ(told("notifyChatRoomNameChanged"), "Traders");
     EXPECT_EQ(storedMail(id)->fromName, "Traders");
-    act("inviteChatRoomMember", "[\"" + id + "\", \"Mirela\", \"1000002\"]");
+    act("inviteChatRoomMember", json(R"([?, "Mirela", "1000002"])", id));
     EXPECT_EQ(told("updateChannelMemberArray"), "3|" + id + "|1000002|true");
-    act("kickChatRoomMember", "[\"" + id + "\", \"Tobren\", \"1000003\"]");
+    act("kickChatRoomMember", json(R"([?, "Tobren", "1000003"])", id));
     EXPECT_EQ(told("updateChannelMemberArray"), "3|" + id + "|1000003|false");
-    act("sendChatRoomMsg", "[\"" + id + "\", \"Iron for wood?\", \"77\"]");
+    act("sendChatRoomMsg", json(R"([?, "Iron for wood?", "77"])", id));
     EXPECT_EQ(Window::holds(id).back(), "Iron for wood?");
 
     // Older messages come with the newest first.
-    act("getChatRoomMsgRecord", "[\"" + id + "\", 1, 2]");
+    act("getChatRoomMsgRecord", json("[?, 1, 2]", id));
     const std::vector<std::string> all = Window::holds(id);
     ASSERT_THAT(all, SizeIs(8));
     EXPECT_EQ(all[6], "Welcome!");
     EXPECT_EQ(told("postChannelNoMoreData"), "3|true");
 
-    act("quitChatRoom", "[\"" + id + "\"]");
+    act("quitChatRoom", json("[?]", id));
     EXPECT_EQ(told("postIsChatRoomMemberFlag"), id + "|false");
 }
 } // namespace

@@ -76,8 +76,7 @@ TEST_F(ChatWindowTest, AnyBytesOfOtherPlayersCrossTheBridge)
         message->set("msg", each.sent);
         message->set("senderName", each.sent);
         ChatController::getInstance()->receiveChat(message);
-        const std::string records =
-            Window::call("getChatInfoArray", "[" + std::to_string(index++) + ", \"0\"]");
+        const std::string records = Window::call("getChatInfoArray", json(R"([?, "0"])", index++));
         EXPECT_THAT(Window::fieldsOf(records, "msg"), ElementsAre(each.read));
         EXPECT_THAT(Window::fieldsOf(records, "name"), ElementsAre(each.read));
     }
@@ -134,7 +133,7 @@ TEST_F(ChatWindowTest, AMailOfTheWindowsIsTakenOverOnce)
     JavaBridge::run({net, "nativeAddCCObjectToCCDictionary", "(JLjava/lang/String;J)V"}, handle, "mailInfo",
                     mail);
     for (int i = 0; i < 2; ++i)
-        act("transportMailInfo", '[' + std::to_string(handle) + ']');
+        act("transportMailInfo", json("[?]", handle));
     const MailInfo* taken = storedMail("w1");
     ASSERT_TRUE(taken);
     EXPECT_EQ(taken->title, "Tribute");

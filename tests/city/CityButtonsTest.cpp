@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/SceneController.h"
@@ -115,12 +114,11 @@ protected:
         GlobalData::shared()->maxBuildingLevel = 30;
         std::string list;
         for (const auto& [type, slot] : buildings)
-            list +=
-                (list.empty() ? "" : ",") +
-                CCCommonUtils::format(
-                    R"({"itemId": %d, "pos": %d, "level": %d, "uuid": "b%d", "lockState": 1, "para2": 90000})",
-                    type, slot, type == 400000 ? 20 : 3, slot);
-        FunBuildController::getInstance()->retDataFromServer(serverData(R"({"building": [)" + list + "]}"));
+            list += (list.empty() ? "" : ",") +
+                    json(R"({"itemId": ?, "pos": ?, "level": ?, "uuid": ?, "lockState": 1, "para2": 90000})",
+                         type, slot, type == 400000 ? 20 : 3, "b" + std::to_string(slot));
+        FunBuildController::getInstance()->retDataFromServer(
+            serverData(json(R"({"building": [...]})", list)));
         FunBuildController::getInstance()->m_showOutPutPercent = 50; // no harvest waits
         for (const int zone : {9982, 9985})                          // where the tavern and the board stand
             FunBuildController::getInstance()->m_bigTiles[zone].setOpen();

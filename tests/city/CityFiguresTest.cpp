@@ -31,9 +31,8 @@ protected:
     static void hasCastle(int level)
     {
         FunBuildController::purgeData();
-        FunBuildController::getInstance()->retDataFromServer(
-            serverData(R"({"building": [{"itemId": 400000, "pos": 0, "uuid": "c", "level": )" +
-                       std::to_string(level) + "}]}"));
+        FunBuildController::getInstance()->retDataFromServer(serverData(
+            json(R"({"building": [{"itemId": 400000, "pos": 0, "uuid": "c", "level": ?}]})", level)));
     }
 
     Node* batch = nullptr;

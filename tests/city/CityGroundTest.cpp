@@ -62,7 +62,7 @@ protected:
     static void enter(const std::string& list)
     {
         global()->buildingMap.clear();
-        city()->retDataFromServer(serverData(R"({"building": )" + list + "}"));
+        city()->retDataFromServer(serverData(json(R"({"building": ...})", list)));
     }
     static FunBuildInfo* building(int type, int pos)
     {
@@ -301,10 +301,9 @@ TEST_F(CityGround, BuildingsMoveWithTheirWork)
     for (const auto& each : cases)
     {
         SCOPED_TRACE(each.type);
-        const std::string other =
-            R"(, {"itemId": )" + std::to_string(each.type) + R"(, "pos": 32, "level": 2, "uuid": "other"})";
-        enter(R"([{"itemId": 423000, "pos": 31, "level": 7, "uuid": "mine"})" + (each.type ? other : "") +
-              "]");
+        const std::string other = json(R"({"itemId": ?, "pos": 32, "level": 2, "uuid": "other"})", each.type);
+        enter(json(R"([{"itemId": 423000, "pos": 31, "level": 7, "uuid": "mine"}, ...])",
+                   each.type ? other : ""));
         auto& queues = global()->queueMap;
         queues[1101].key = "423000031";
         queues[1102].key = each.type ? std::to_string(each.type) + "032" : "";
@@ -383,8 +382,9 @@ TEST_F(CityGround, ASchoolEffectLastsThroughItsLastSecond)
     const int now = serverTime();
     for (const int left : {0, -1})
     {
-        server.pushes("push.school_effect", R"({"uuid": "a", "school_effect": 7, "school_effect_endtime": )" +
-                                                std::to_string((now + left) * 1000LL + 999) + "}");
+        server.pushes("push.school_effect",
+                      json(R"({"uuid": "a", "school_effect": 7, "school_effect_endtime": ?})",
+                           (now + left) * 1000LL + 999));
         EXPECT_EQ(city()->getSchoolEffById("a"), left == 0 ? 7 : 0);
     }
 }

@@ -206,8 +206,8 @@ TEST_F(CityLooks, TheHelperOffersATaskAsLongAsTheBoardTakesOne)
     for (int count = 1; count <= 6; ++count, held += ", " + task)
     {
         WorldTaskController::getInstance()->getDataFromSever(
-            serverData(R"({"info": {"max_accept_count": 20, "accept_count": )" +
-                       std::to_string(count < 6 ? 9 : 0) + R"(}, "data": [)" + held + "]}"));
+            serverData(json(R"({"info": {"max_accept_count": 20, "accept_count": ?}, "data": [...]})",
+                            count < 6 ? 9 : 0, held)));
         hud->onShowHelperView();
         EXPECT_THAT(textsShownIn(findIn<HelperBtnView>(hud)),
                     Contains(localText(count < 6 ? "122006" : "122007")))

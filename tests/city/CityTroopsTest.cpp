@@ -74,11 +74,12 @@ TEST_F(CityTroops, NewSoldiersMarchToTheirDrillGround)
 TEST_F(CityTroops, ABatchThatIsBoughtMarchesInItsSize)
 {
     GlobalData::shared()->armyMap["107100"].train = 1000;
-    const std::string now = std::to_string(serverTime() * 1000LL);
-    QueueController::getInstance()->addQueueInfo(serverData(R"({"qid": 1, "type": 8, "startTime": )" + now +
-                                                            R"(, "updateTime": )" + now +
-                                                            R"(, "itemObj": {"itemId": 107100}})"),
-                                                 0);
+    const long long now = serverTime() * 1000LL;
+    QueueController::getInstance()->addQueueInfo(
+        serverData(
+            json(R"({"qid": 1, "type": 8, "startTime": ?, "updateTime": ?, "itemObj": {"itemId": 107100}})",
+                 now, now)),
+        0);
     post(QueueController::quickTroops, "424000010;1");
     EXPECT_EQ(soldiers(), 11u);
 }

@@ -66,9 +66,8 @@ protected:
 
     static void castleAt(int level)
     {
-        FunBuildController::getInstance()->retDataFromServer(
-            serverData(R"({"building": [{"itemId": 400000, "pos": 0, "uuid": "castle", "level": )" +
-                       std::to_string(level) + "}]}"));
+        FunBuildController::getInstance()->retDataFromServer(serverData(
+            json(R"({"building": [{"itemId": 400000, "pos": 0, "uuid": "castle", "level": ?}]})", level)));
     }
     static TrainDragonInfo& hasDragon()
     {

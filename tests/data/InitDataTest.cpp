@@ -49,14 +49,14 @@ protected:
     {
         CCCommonUtils::initOperation(step, serverData(json));
     }
-    static void configure(const std::string& groups) { apply(9, R"({"dataConfig": {)" + groups + "}}"); }
+    static void configure(const std::string& groups) { apply(9, json(R"({"dataConfig": {...}})", groups)); }
 };
 } // namespace
 
 TEST_F(InitDataTest, ServerTimesBecomeWorldTimes)
 {
     const long long now = Clock::milliseconds() / 1000;
-    apply(3, R"({"db_timezone_offset": )" + std::to_string(now) + R"(, "db_utc_timestamp": 8})");
+    apply(3, json(R"({"db_timezone_offset": ?, "db_utc_timestamp": 8})", now));
     EXPECT_EQ(worldTime(), now + 8 * 3600);
     apply(7, R"({"effectState": {"500007": 7000, "500003": 3000, "501051": "6.0E4"}})");
     EXPECT_EQ(global()->playerInfo.protectionEndTime, 7000);

@@ -59,8 +59,8 @@ protected:
     }
     static JsonRoot use(const std::string& id)
     {
-        ask("item.buy", R"("num": 1, "itemId": )" + id);
-        return ask("item.use", R"("num": 1, "uuid": "item-)" + id + '"');
+        ask("item.buy", json(R"("num": 1, "itemId": ...)", id));
+        return ask("item.use", json(R"("num": 1, "uuid": ?)", "item-" + id));
     }
 };
 } // namespace
@@ -124,9 +124,8 @@ TEST_F(Promises, AnAlliancesSciencesOpenMorePlacesForItsArmies)
     const double before = AllianceWarDetailView::getCapacity();
     for (const ValueDict* science : rowsOf("alliancescience"))
         ScienceController::getInstance()->initAllianceScienceData(
-            serverData(R"({"list": [{"level": 1, "scienceId": )" + science->getText("id") +
-                       R"(, "para1": ")" + science->getText("para1") + R"(", "para2": )" +
-                       science->getText("step") + "}]}")
+            serverData(json(R"({"list": [{"level": 1, "scienceId": ..., "para1": ?, "para2": ...}]})",
+                            science->getText("id"), science->getText("para1"), science->getText("step")))
                 ->getArray("list"));
     EXPECT_GT(AllianceWarDetailView::getCapacity(), before);
 }
@@ -210,8 +209,8 @@ TEST_F(ItemPromises, TheForgeKeepsTheOddsThatItShows)
     std::array<int, 6> made{};
     for (int piece = 0; piece < pieces; ++piece)
     {
-        const JsonRoot answer = ask("equipment.create", R"("itemId": )" + std::to_string(boots) +
-                                                            R"(, "uuid": "", "tools": [201022, 201081])");
+        const JsonRoot answer =
+            ask("equipment.create", json(R"("itemId": ?, "uuid": "", "tools": [201022, 201081])", boots));
         const JsonItem* queue = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "queue");
         const int colour = JsonItem::getInt(JsonItem::getItem(queue, "itemObj"), "color", -1);
         ASSERT_GE(colour, 0);

@@ -230,7 +230,8 @@ TEST_F(DragonBattle, AnAnswerBelongsToTheMemberWhoWasAskedFor)
     for (int i = 0; i < 20; ++i)
         members +=
             (i ? "," : "") + CCCommonUtils::format(R"({"uid": "u%d", "name": "N%d", "fight": 0})", i, i);
-    reply("dragon.battle.alliance.info", R"({"fightNum": 0, "maxFightNum": 5, "list": [)" + members + "]}");
+    reply("dragon.battle.alliance.info",
+          json(R"({"fightNum": 0, "maxFightNum": 5, "list": [...]})", members));
 
     tapRow<DragonMemberCell>(view, 0, "m_battleBtn");
     tapRow<DragonMemberCell>(view, 0, "m_battleBtn"); // impatient

@@ -55,9 +55,9 @@ protected:
     static std::string state(int hatchesIn, int coldIn, bool mustCool, const std::string& more = "")
     {
         const int now = serverTime();
-        return R"({"dragonEggFetchTime": )" + std::to_string(now + hatchesIn) + R"(, "coolingFinishSec": )" +
-               std::to_string(now + coldIn) + R"(, "isCooling": )" + std::to_string(mustCool) +
-               R"(, "temperature": 1, "buyCoolPrice": 30)" + more + "}";
+        return json(R"({"dragonEggFetchTime": ?, "coolingFinishSec": ?, "isCooling": ?, "temperature": 1,
+            "buyCoolPrice": 30, ...})",
+                    now + hatchesIn, now + coldIn, mustCool, more);
     }
     DragonGetCdPopView* enter(int hatchesIn, int coldIn = 0, bool mustCool = false)
     {
@@ -87,7 +87,7 @@ TEST_F(DragonEgg, ABurstOfTapsIsCriticalOnceInAWhile)
         crits += tap["isCrit"];
     EXPECT_EQ(crits, "0000010");
 
-    reply("dragon.egg.click", state(500, 45, false, R"(, "lessFetchTime": 60, "critId": 1)"));
+    reply("dragon.egg.click", state(500, 45, false, R"("lessFetchTime": 60, "critId": 1)"));
     pass(400ms);
     picture("DragonGetCdPopView-critical");
     EXPECT_EQ(shownTexts(node(m_view, "m_cdNode")), "00:08:19");
@@ -119,7 +119,7 @@ TEST_F(DragonEgg, AHotEggIsLeftAloneOrCooledForGold)
     touch(button());
     pass(500ms);
     EXPECT_FALSE(findIn<YesNoDialog>(scene())) << "it is being paid";
-    reply("buy.first.dragon.egg.cooldown", state(600, 0, false, R"(, "remainGold": 70)"));
+    reply("buy.first.dragon.egg.cooldown", state(600, 0, false, R"("remainGold": 70)"));
     EXPECT_EQ(global()->playerInfo.gold, 70);
     EXPECT_FALSE(button()->isVisible());
     pass(500ms);

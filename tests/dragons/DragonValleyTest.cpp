@@ -43,9 +43,9 @@ protected:
     }
     static std::string job(int key, int level, int seconds, int builder = 1)
     {
-        return R"({"type": 13, "qid": )" + std::to_string(builder) + R"(, "updateTime": )" + in(seconds) +
-               R"(, "itemObj": {"uuid": "made", "para2": 80, "itemId": )" + std::to_string(key / 1000) +
-               R"(, "pos": )" + std::to_string(key % 1000) + R"(, "level": )" + std::to_string(level) + "}}";
+        return json(R"({"type": 13, "qid": ?, "updateTime": ?, "itemObj": {"uuid": "made", "para2": 80,
+            "itemId": ?, "pos": ?, "level": ?}})",
+                    builder, in(seconds), key / 1000, key % 1000, level);
     }
 };
 } // namespace
@@ -163,7 +163,7 @@ TEST_F(DragonValley, ARefusedEndPutsNothingOldOverWhatTheServerHasTold)
     valley()->startUpFunBuild(field, 0, false);
     reply("d.build.upgrade", job(field, 2, 60));
     const double end = building(field).updateTime;
-    const std::string shortened = R"({"type": 13, "qid": 1, "updateTime": )" + in(30) + "}";
+    const std::string shortened = json(R"({"type": 13, "qid": 1, "updateTime": ?})", in(30));
     // Of two orders under way, the later one ends the work.
     for (const auto& [answer, saved] : {std::pair{std::string(refusal), 0}, {shortened, 30}})
     {
@@ -192,9 +192,9 @@ TEST_F(DragonValley, ARefusedEndPutsNothingOldOverWhatTheServerHasTold)
 
 TEST_F(DragonValley, WorkGoesOnOverALogInAndMovesWithItsBuilding)
 {
-    ValueDict* data =
-        serverData(R"({"queue": [)" + job(field, 2, 4) +
-                   R"(], "dragonBuilding": [{"uuid": "f", "itemId": 452000, "pos": 2, "level": 1}]})");
+    ValueDict* data = serverData(
+        json(R"({"queue": [...], "dragonBuilding": [{"uuid": "f", "itemId": 452000, "pos": 2, "level": 1}]})",
+             job(field, 2, 4)));
     InitData::initQueue(data);
     InitData::initDragonBuilding(data);
     EXPECT_EQ(building(field).state, FunBuildInfo::upgrading);

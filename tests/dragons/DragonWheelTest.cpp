@@ -53,7 +53,7 @@ protected:
     void spinTo(int cell, const std::string& more = "")
     {
         touch(button());
-        reply("mydragon.action.random", R"({"award": )" + std::to_string(cell) + more + "}");
+        reply("mydragon.action.random", json(R"({"award": ?, ...})", cell, more));
         const size_t before = server.sent("mydragon.action.get").size();
         for (int i = 0; i < 140 && server.sent("mydragon.action.get").size() == before; ++i)
             pass(100ms);
@@ -98,7 +98,7 @@ TEST_F(DragonWheel, ATokenTooManyGivesBackWhatTheSpinHasCost)
         global()->playerInfo.gold = 100;
         wheel()->m_restFreeTime = freeSpins;
         wheel()->m_defenceNum = 2;
-        spinTo(5, R"(, "refresh": {"rest_free_time": 0})");
+        spinTo(5, R"("refresh": {"rest_free_time": 0})");
         EXPECT_EQ(global()->playerInfo.gold, gold) << freeSpins;
         EXPECT_EQ(takeHints(), localText("180092"));
     }
@@ -111,7 +111,7 @@ TEST_F(DragonWheel, AnAwardThatWasNeverClaimedIsClaimedOnce)
     reply("mydragon.random.info", R"({"last_award": 0})");
     EXPECT_EQ(claimed(), "1");
     reply("mydragon.action.get", R"({"award": []})");
-    spinTo(2, R"(, "refresh": {"gold_cost": 20})");
+    spinTo(2, R"("refresh": {"gold_cost": 20})");
     EXPECT_EQ(claimed(), "2");
 }
 

@@ -20,22 +20,16 @@ class Dragons : public WithGold
 {
 protected:
     static auto& trained() { return TrainDragonController::getInstance()->m_dragonMap; }
-    /** The server sends the list as a text; here it is written with single quotes. */
-    void lists(const std::string& dragons)
-    {
-        std::string text;
-        for (const char letter : dragons)
-            text += letter == '\'' ? std::string("\\\"") : std::string(1, letter);
-        reply("mydragon.ls", R"({"json_data": ")" + text + "\"}");
-    }
+    /** The server sends the list as a text. */
+    void lists(const std::string& dragons) { reply("mydragon.ls", json(R"({"json_data": ?})", dragons)); }
 };
 } // namespace
 
 TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
 {
     (new TrainDragonCommand(""))->sendAndRelease();
-    lists("[{'uuid': 'a', 'level': 1, 'itemid': '77', 'exp': 1.5}, 4, {'uuid': 'b', 'level': 2, 'marchid': "
-          "'m'}]");
+    lists(R"([{"uuid": "a", "level": 1, "itemid": "77", "exp": 1.5}, 4,
+        {"uuid": "b", "level": 2, "marchid": "m"}])");
     ASSERT_THAT(trained(), ElementsAre(Key("a"), Key("b")));
     EXPECT_EQ(trained()["a"].itemid, 77);
     EXPECT_TRUE(trained()["a"].canLevelUp);
@@ -44,9 +38,9 @@ TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
     trained()["b"].selected = true;
 
     (new TrainDragonCommand("b"))->sendAndRelease();
-    lists("[{'uuid': 'b', 'level': 50}]");
+    lists(R"([{"uuid": "b", "level": 50}])");
     EXPECT_TRUE(trained()["b"].canLevelUp) << "no row asks anything";
-    push("push.dragon.dead", R"({"uuid": "b", "last_dead_time": )" + std::to_string(serverTime() + 99) + "}");
+    push("push.dragon.dead", json(R"({"uuid": "b", "last_dead_time": ?})", serverTime() + 99));
     EXPECT_TRUE(trained()["b"].dead);
     EXPECT_TRUE(trained()["b"].selected);
     EXPECT_EQ(trained().size(), 2u);
@@ -55,7 +49,7 @@ TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
     reply("mydragon.ls", refusal);
     EXPECT_EQ(trained().size(), 2u);
     pass(30s);
-    lists("[{'uuid': 'a'}]");
+    lists(R"([{"uuid": "a"}])");
     EXPECT_THAT(trained(), ElementsAre(Key("a")));
     EXPECT_FALSE(trained()["a"].selected);
 }

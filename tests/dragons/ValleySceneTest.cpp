@@ -283,8 +283,7 @@ TEST_F(ValleyScene, ABuildingThatRenewedDataBringStandsThereAtOnce)
     {
         const int slot = goldMode == 0 ? 1 : 17;
         const std::string type = goldMode == 0 ? "451000" : "452000";
-        askServer("d.build.create", R"({"itemId": ")" + type + R"(", "pos": )" + std::to_string(slot) +
-                                        R"(, "gold": )" + std::to_string(goldMode) + "}");
+        askServer("d.build.create", json(R"({"itemId": ?, "pos": ?, "gold": ?})", type, slot, goldMode));
         ASSERT_NE(valley()->findCanBuildTile(slot), -1);
         LogInData::shared()->renew();
         pass(3s);

@@ -46,7 +46,7 @@ protected:
     }
     static void owns(const std::string& pieces)
     {
-        gear()->retInitData(serverData(R"({"equip": [)" + pieces + "]}"));
+        gear()->retInitData(serverData(json(R"({"equip": [...]})", pieces)));
     }
 };
 } // namespace
@@ -94,9 +94,9 @@ TEST_F(Equipment, TheHintAsksForAFirstPieceThatCanBeForged)
     item(bronze + 1).setCNT(1);
     EXPECT_TRUE(gear()->isShowEquipTips(-1));
     EXPECT_FALSE(gear()->isShowEquipTips(1));
-    for (const char* worn : {"0", "1"})
+    for (const int worn : {0, 1})
     {
-        owns(R"({"uuid": "a", "itemId": 45, "on": )" + std::string(worn) + "}");
+        owns(json(R"({"uuid": "a", "itemId": 45, "on": ?})", worn));
         EXPECT_FALSE(gear()->isShowEquipTips(2));
     }
     owns("");
@@ -158,8 +158,9 @@ TEST_F(Equipment, AForgingUsesUpItsPartsAndIsCollectedOnce)
     madeUp({"23"});
     item(bronze).setCNT(3);
     gear()->startCreateEquipment("spare", "23", {bronze, bronze}, 30);
-    reply("equipment.create", R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "updateTime": )" + in(2) +
-                                  R"(, "itemObj": {"itemId": 23}}})");
+    reply("equipment.create", json(R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "updateTime": ?,
+            "itemObj": {"itemId": 23}}})",
+                                   in(2)));
     EXPECT_EQ(server.sent("equipment.create")[0]["gold"], "1");
     EXPECT_EQ(item(bronze).getCNT(), 1);
     EXPECT_FALSE(gear()->m_bagEquips.contains("spare"));

@@ -75,15 +75,15 @@ protected:
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
     static void owns(const std::string& pieces)
     {
-        EquipmentController::getInstance()->retInitData(serverData(R"({"equip": [)" + pieces + "]}"));
+        EquipmentController::getInstance()->retInitData(serverData(json(R"({"equip": [...]})", pieces)));
     }
     /** As the server tells it. */
     static std::string job(int itemId, int seconds, const std::string& cost = "")
     {
-        const auto in = [](long time) { return std::to_string((serverTime() + time) * 1000); };
-        return R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "startTime": )" + in(-100) +
-               R"(, "updateTime": )" + in(seconds) + R"(, "itemObj": {"itemId": )" + std::to_string(itemId) +
-               R"(, "cost": ")" + cost + "\"}}}";
+        const auto in = [](long time) { return (serverTime() + time) * 1000; };
+        return json(R"({"queue": {"qid": 1, "type": 11, "uuid": "forge", "startTime": ?, "updateTime": ?,
+            "itemObj": {"itemId": ?, "cost": ?}}})",
+                    in(-100), in(seconds), itemId, cost);
     }
     static void forges(int itemId, int seconds, const std::string& cost = "")
     {

@@ -58,9 +58,10 @@ protected:
             std::string worn;
             words >> uuid >> kind >> worn;
             list += list.empty() ? "" : ",";
-            list += R"({"uuid": ")" + uuid + R"(", "itemId": )" + kind + R"(, "on": )" +
-                    (worn.empty() ? "0" : "1") + R"(, "extraProperty": "69,1.5,119913|121,2,119914"})";
+            list +=
+                json(R"({"uuid": ?, "itemId": ..., "on": ?, "extraProperty": "69,1.5,119913|121,2,119914"})",
+                     uuid, kind, !worn.empty());
         }
-        gear()->retInitData(serverData(R"({"equip": [)" + list + "]}"));
+        gear()->retInitData(serverData(json(R"({"equip": [...]})", list)));
     }
 };

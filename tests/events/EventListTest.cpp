@@ -34,8 +34,7 @@ class Events : public WithEvents
 protected:
     static std::string event(int id, int start, int end, const std::string& more = "")
     {
-        return R"({"id": )" + std::to_string(id) + R"(, "startTime": )" + in(start) + R"(, "endTime": )" +
-               in(end) + more + "}";
+        return json(R"({"id": ?, "startTime": ?, "endTime": ?, ...})", id, in(start), in(end), more);
     }
     static std::vector<std::string> idsOf(const ValueArray* list)
     {
@@ -52,11 +51,11 @@ protected:
     }
     void pushContest(int kind, int end, const std::string& more = "")
     {
-        push("act.score.gcm", R"({"t": )" + std::to_string(kind) + R"(, "et": )" + in(end) + more + "}");
+        push("act.score.gcm", json(R"({"t": ?, "et": ?, ...})", kind, in(end), more));
     }
     void openExchange()
     {
-        events()->paraseEventObj(listOf(event(57004, -10, 1000, R"(, "exchange": 2)")));
+        events()->paraseEventObj(listOf(event(57004, -10, 1000, R"("exchange": 2)")));
         events()->startGetAct6Data();
         reply("act.exchange", R"({"exchange": [{"actId": 1, "info": [{}]},
             {"actId": 57004, "freeNum": 2, "exchangeId": "200201;;200301", "info": [
@@ -71,8 +70,8 @@ TEST_F(Events, TheListKeepsItsKindsAndOrdersThemByTime)
 {
     events()->paraseEventObj(listOf(
         event(57001, -20, -10) + "," + event(57002, 50, 90) + "," + event(57005, 0, 9) + "," +
-        event(57007, -5, 9, R"(, "siegeST": )" + in(7)) + "," + event(57004, 0, 9, R"(, "exchange": 1)") +
-        "," + event(57006, -5, 9, R"(, "firstEnter": 1)") + ",5," + event(57000, 0, 9, R"(, "popup": 0)")));
+        event(57007, -5, 9, json(R"("siegeST": ?)", in(7))) + "," + event(57004, 0, 9, R"("exchange": 1)") +
+        "," + event(57006, -5, 9, R"("firstEnter": 1)") + ",5," + event(57000, 0, 9, R"("popup": 0)")));
     EXPECT_THAT(idsOf(events()->m_eventList), ElementsAre("57007", "57006", "57000", "57002", "57001"));
     EXPECT_THAT(idsOf(events()->m_specialList), ElementsAre("57005"));
     EXPECT_THAT(events()->m_exchangeRefreshInfos, IsEmpty());
@@ -98,7 +97,7 @@ TEST_F(Events, TheScoreEventIsFetchedOnceAndPushesChangeWhatTheyName)
     events()->loginEventData();
     reply("score.login", R"({"scoreAct": {"id": 4, "curPhase": 0, "maxPhase": 4, "rankReward": [{}]}})");
     events()->loginEventData();
-    push("push.score.update", R"({"scoreAct": {"curPhase": 1, "endTime": )" + in(500) + "}}");
+    push("push.score.update", json(R"({"scoreAct": {"curPhase": 1, "endTime": ?}})", in(500)));
 
     ActivityEventInfo& score = events()->m_currentEvent;
     EXPECT_EQ(server.sent("score.login").size(), 1u);
@@ -110,12 +109,12 @@ TEST_F(Events, TheScoreEventIsFetchedOnceAndPushesChangeWhatTheyName)
 
 TEST_F(Events, AContestTakesThePrizesOfItsLevelsBracket)
 {
-    const std::string table = R"(, "lv": "5;10;20", "action": "1;5|2", "scoreRange": "1;2|3;4|50;60",
+    const std::string table = R"("lv": "5;10;20", "action": "1;5|2", "scoreRange": "1;2|3;4|50;60",
         "prize": {"lv0": [[{"type": 5, "value": 7}]], "lv2": [[], [{"type": 5, "value": 9}], [{"type": 1}]]})";
     const std::pair<int, std::string> cases[] = {{3, "7/1 "}, {5, ""}, {12, "9/60 0/0 "}, {25, "9/60 0/0 "}};
     for (const auto& [level, expected] : cases)
     {
-        pushContest(2, 100, table + R"(, "level": )" + std::to_string(level));
+        pushContest(2, 100, json(R"(..., "level": ?)", table, level));
         std::string prizes;
         for (RefObject* element : *events()->m_activities.at(2)->prizes)
             prizes += static_cast<ValueDict*>(element)->getText("value") + "/" +

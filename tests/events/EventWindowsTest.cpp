@@ -89,15 +89,14 @@ protected:
     static void listEvents(const std::string& list) { events()->paraseEventObj(listOf(list)); }
     static std::string event(int id, int start, int end, const std::string& more = "")
     {
-        return R"({"id": )" + std::to_string(id) + R"(, "startTime": )" + in(start) + R"(, "endTime": )" +
-               in(end) + more + "}";
+        return json(R"({"id": ?, "startTime": ?, "endTime": ?, ...})", id, in(start), in(end), more);
     }
     static void scoreEventEnds(int seconds)
     {
-        events()->m_currentEvent.parse(serverData(
-            R"({"beginTime": )" + in(-9) + R"(, "endTime": )" + in(seconds) +
-            R"(, "curPhase": 1, "maxPhase": 3, "rankReward": [{"reward": [{"type": 5, "value": 9}]}],
-                       "totalRankReward": []})"));
+        events()->m_currentEvent.parse(serverData(json(R"({"beginTime": ?, "endTime": ?, "curPhase": 1,
+                       "maxPhase": 3, "rankReward": [{"reward": [{"type": 5, "value": 9}]}],
+                       "totalRankReward": []})",
+                                                       in(-9), in(seconds))));
     }
 };
 } // namespace
@@ -148,7 +147,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
 {
     // The first phase has ended, and the second is well under way.
     const auto earn = [](int points)
-    { Server::changesPlayer(R"({"scoreAct": {"score": )" + std::to_string(points) + "}}"); };
+    { Server::changesPlayer(json(R"({"scoreAct": {"score": ?}})", points)); };
     earn(1100); // and some for the soldiers who are in training
     wait(1h);
     pass(1s);
@@ -369,7 +368,7 @@ TEST_F(EventWindows, AListWithoutEventsOrWithUnknownOnesDoesNoHarm)
 TEST_F(EventWindows, BannersFollowTheFingerAndTurnByThemselves)
 {
     listEvents(event(57002, 50, 900) + "," + event(57001, 60, 900) + "," +
-               event(57004, 70, 900, R"(, "exchange": "2")"));
+               event(57004, 70, 900, R"("exchange": "2")"));
     auto* view = openPanel<ActivityListView>();
     reply("score.info", "{}");
     auto* pages = findAll<ListView>(node(view, "m_listNode")).at(0);
@@ -402,20 +401,20 @@ TEST_F(EventWindows, EachHistoryReadsItsListAndBearsAnEmptyOne)
         std::string list;
         std::string shown;
     } cases[] = {
-        {0, "score.history", R"([{"round": 0}, {"round": 5, "rankList": )" + entry + R"(}, {"round": 4}, 3])",
+        {0, "score.history", json(R"([{"round": 0}, {"round": 5, "rankList": ...}, {"round": 4}, 3])", entry),
          "Phase 4|Phase 5|7|(ABC)Lord#12|Earlier events"},
         {0, "score.history", "[]", "Earlier events"},
         {1, "score.top.history", R"([{"time": 86400000000, "rankList": [{"rank": 1, "name": "Lord"}]}])",
          "The best|1972-09-27|Lord"},
         {1, "score.top.history", "[]", "Nobody has scored yet."},
-        {4, "ckf.get.top.info", R"([{"roundList": )" + entry + "}]", "7|(ABC)Lord#12"},
-        {5, "ckf.get.top.info", R"([{"round": 2, "roundList": )" + entry + "}]", "Phase 2|7|(ABC)Lord"},
+        {4, "ckf.get.top.info", json(R"([{"roundList": ...}])", entry), "7|(ABC)Lord#12"},
+        {5, "ckf.get.top.info", json(R"([{"round": 2, "roundList": ...}])", entry), "Phase 2|7|(ABC)Lord"},
         {5, "ckf.get.top.info", "[]", ""},
     };
     for (const auto& one : cases)
     {
         auto* view = open<ActivityHistoryView>(one.kind);
-        reply(one.command, R"({"list": )" + one.list + "}");
+        reply(one.command, json(R"({"list": ...})", one.list));
         EXPECT_THAT(::shownTexts(node(view, "m_infoList")) + ::shownTexts(node(view, "m_tip")), one.shown)
             << one.kind;
         EXPECT_THAT(spritesShownIn(view, "loading_1.png"), IsEmpty());
@@ -445,7 +444,7 @@ TEST_F(EventsOnTablet, ThePagesAreAsWideAsTheBanners)
 {
     scoreEventEnds(900);
     listEvents(event(57002, 50, 900) + "," + event(57007, -5, 900) + "," +
-               event(57004, -5, 900, R"(, "exchange": "2")"));
+               event(57004, -5, 900, R"("exchange": "2")"));
     auto* view = openPanel<ActivityListView>();
     reply("score.info", "{}");
     auto* pages = findAll<ListView>(node(view, "m_listNode")).at(0);

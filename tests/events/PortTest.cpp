@@ -135,13 +135,13 @@ TEST_F(Port, ACargoShowsItsGainAndPlansTheNextNotice)
     const Listener listener({PortActController::cargoRewardEnd});
     port()->startTimeRwd();
     reply("cargo.reward",
-          R"({"errorCode": "E100000", "cargo": {"rewardTime": )" + in(-5) + "}, " + goods + "}");
+          json(R"({"errorCode": "E100000", "cargo": {"rewardTime": ?}, ...})", in(-5), goods));
     EXPECT_EQ(item(wood).getCNT(), 3);
     EXPECT_TRUE(port()->isCanRwd());
     EXPECT_THAT(asked("pushNotification"), IsEmpty());
 
     port()->startTimeRwd();
-    reply("cargo.reward", R"({"cargo": {"rewardTime": )" + in(600) + "}, " + goods + "}");
+    reply("cargo.reward", json(R"({"cargo": {"rewardTime": ?}, ...})", in(600), goods));
     EXPECT_THAT(flying(), ElementsAre("+ 5 at 320,292"));
     EXPECT_EQ(item(wood).getCNT(), 8);
     EXPECT_FALSE(port()->isCanRwd());
@@ -165,7 +165,7 @@ TEST_F(Port, RewardsFlyInARowAndLeaveNothingBehind)
     } cases[] = {
         {"row", mixed, false, {"+ 2 at 160,221", "+ 40 at 320,221", "+ 5 at 480,221"}},
         {"battle", mixed, true, {"+ 2 at 160,221", "+ 40 at 320,221", "+ 8 at 480,221"}},
-        {"cut", R"({"type": 11, "value": 1},)" + owned + R"(, {"type": 11})", false, {"+ 1 at 160,221"}},
+        {"cut", json(R"({"type": 11, "value": 1}, ..., {"type": 11})", owned), false, {"+ 1 at 160,221"}},
         {"no gain", owned, false, {}},
         {"gold", R"({"type": 5, "value": 100})", false, {}},
     };

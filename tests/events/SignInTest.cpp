@@ -35,12 +35,12 @@ class SignIn : public WithEvents
 protected:
     static std::string state(int day, int taken, int vipTaken)
     {
-        return R"({"currentDay": )" + std::to_string(day) + R"(, "isValid": )" + std::to_string(taken) +
-               R"(, "isVipValid": )" + std::to_string(vipTaken) + R"(, "loginReward": [
+        return json(R"({"currentDay": ?, "isValid": ?, "isVipValid": ?, "loginReward": [
             {"day": 1, "multiple": 1, "reward": [{"type": 0, "value": 500}]},
             {"day": 2, "multiple": 1, "reward": [{"type": 7, "value": {"id": 200201, "num": 3}}]},
             {"day": 3, "multiple": 1, "reward": []},
-            {"day": 4, "multiple": 1, "reward": [{"type": 0, "value": 1}, {"type": 1, "value": 2}]}]})";
+            {"day": 4, "multiple": 1, "reward": [{"type": 0, "value": 1}, {"type": 1, "value": 2}]}]})",
+                    day, taken, vipTaken);
     }
     /** Of each day: c claimed, o open, - neither. */
     std::string looks()
@@ -235,8 +235,9 @@ TEST_F(SignIn, TheNextDayOpensANewPlayersNextGiftIfThereIsOne)
 {
     for (const auto& [day, isOpen] : {std::pair(4, true), {7, false}})
     {
-        port()->initNewPlayerDailyRwdData(serverData(R"({"day": )" + std::to_string(day) + R"(, "signIn": 1,
-            "rewardInfo": [{"day": 5, "reward": []}, {"day": 7, "reward": []}]})"));
+        port()->initNewPlayerDailyRwdData(serverData(json(R"({"day": ?, "signIn": 1,
+            "rewardInfo": [{"day": 5, "reward": []}, {"day": 7, "reward": []}]})",
+                                                          day)));
         EXPECT_FALSE(canClaim(openPanel<NewPlayerQianDaoView>())) << day;
         GlobalData::shared()->nextDayTime = serverTime();
         beginNextDay();

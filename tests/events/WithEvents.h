@@ -46,10 +46,10 @@ protected:
         return mktime(&parts);
     }
     /** The server's milliseconds so many seconds from now. */
-    static std::string in(int seconds) { return std::to_string((serverTime() + seconds) * 1000LL); }
+    static long long in(int seconds) { return (serverTime() + seconds) * 1000LL; }
     static ValueArray* listOf(const std::string& elements)
     {
-        return serverData(R"({"list": [)" + elements + "]}")->getArray("list");
+        return serverData(json(R"({"list": [...]})", elements))->getArray("list");
     }
     std::vector<std::string> shownTexts() const
     {

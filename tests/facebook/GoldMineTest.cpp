@@ -166,10 +166,11 @@ TEST_F(GoldMine, AfterADigItTellsHowLongItRestsAlsoWithoutALogIn)
     FBUtilies::fbLogout();
     auto* view = openPanel<BaoZangView>(0);
     touch(node(view, "m_boxNode"));
-    const std::string later = std::to_string(Clock::milliseconds() + 600000);
-    reply("mine.dig", R"({"gold": {"add": 30}, "userMine": {"level": 3, "exp": 30, "xml_exp": 100, "miner": 0,
-                          "xml_miner": 5, "mineTime": )" +
-                          later + "}}");
+    const long long later = Clock::milliseconds() + 600000;
+    reply("mine.dig",
+          json(R"({"gold": {"add": 30}, "userMine": {"level": 3, "exp": 30, "xml_exp": 100, "miner": 0,
+                          "xml_miner": 5, "mineTime": ?}})",
+               later));
     pass(3s);
     ASSERT_TRUE(top<BaoZangRewardView>());
     press(top<BaoZangRewardView>(), "onThankClick");
@@ -220,8 +221,8 @@ TEST_F(GoldMine, ThePlayerWorksInHisOwnAndDigsItWhenItIsFull)
     mineHas(R"({"miner": 3, "xml_miner": 5, "level": 3, "exp": 20, "xml_exp": 100, "xml_gold": 30})");
     auto* view = openPanel<FacebookMineView>();
     press(view, "onBtnSendClick");
-    const std::string later = std::to_string(Clock::milliseconds() + 600000);
-    reply("mine.self", R"({"miner": 4, "helpInfo": "0|12|0", "helpTime": )" + later + "}");
+    const long long later = Clock::milliseconds() + 600000;
+    reply("mine.self", json(R"({"miner": 4, "helpInfo": "0|12|0", "helpTime": ?})", later));
     pass(1s);
     picture("FacebookMineView-works");
     EXPECT_THAT(findAll<FBWorkderCell>(view), SizeIs(3)) << "himself twice, and a free place";
@@ -231,7 +232,7 @@ TEST_F(GoldMine, ThePlayerWorksInHisOwnAndDigsItWhenItIsFull)
 
     mine()->miner = 6;
     press(view, "onBtnSendClick");
-    reply("mine.dig", R"({"miner": 0, "gold": {"gold": 900}, "mineTime": )" + later + "}");
+    reply("mine.dig", json(R"({"miner": 0, "gold": {"gold": 900}, "mineTime": ?})", later));
     pass(6s);
     picture("FacebookMineView-digs");
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 900);
@@ -246,11 +247,8 @@ TEST_F(GoldMine, ItsHelpersAreListedWithTheirTime)
     view = open<FBHelpRecordView>();
     const long long now = Clock::milliseconds();
     const auto record = [now](const char* name, long long seconds)
-    {
-        return R"({"name": ")" + std::string(name) + R"(", "time": )" + std::to_string(now - seconds * 1000) +
-               "}";
-    };
-    reply("mine.help.info", R"({"result": [)" + record("Ann", -30) + "," + record("{0}", 7300) + "]}");
+    { return json(R"({"name": ?, "time": ?})", name, now - seconds * 1000); };
+    reply("mine.help.info", json(R"({"result": [..., ...]})", record("Ann", -30), record("{0}", 7300)));
     pass(100ms);
     picture("FBHelpRecordView");
     EXPECT_THAT(shownTexts(view), HasSubstr("Ann has sent you a miner.|1min ago"));

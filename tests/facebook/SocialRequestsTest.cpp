@@ -24,8 +24,8 @@ protected:
     {
         ValueArray* friends = ValueArray::create();
         for (int i = first; i <= last; ++i)
-            friends->add(serverData(R"({"id": ")" + std::to_string(i) + R"(", "name": "Friend )" +
-                                    std::to_string(i) + R"("})"));
+            friends->add(serverData(
+                json(R"({"id": ?, "name": ?})", std::to_string(i), "Friend " + std::to_string(i))));
         return friends;
     }
     /** How many friends the newest request went to. */
@@ -121,12 +121,13 @@ TEST_F(SocialRequests, TheTitansFriendsAreInvitedAndGetEnergy)
     closeAll();
 
     view = open<FBFriendListPopupView>(FBFriendListPopupView::energy);
-    const std::string server1 = R"("serverId": )" + std::to_string(GlobalData::shared()->playerInfo.serverId);
+    const int server1 = GlobalData::shared()->playerInfo.serverId;
     FriendsController::getInstance()->startGetFriendsData();
-    reply("contact.get", R"({"contactList": [{"uid": 1, "relation": 1, "name": "Ann", "fbid": "f1", )" +
-                             server1 + R"(}, {"uid": 2, "relation": 1, "name": "Stranger", )" + server1 +
-                             R"(}, {"uid": 3, "relation": 2, "name": "Cid", "fbid": "f3", )" + server1 +
-                             "}]}");
+    reply("contact.get", json(R"({"contactList": [
+        {"uid": 1, "relation": 1, "name": "Ann", "fbid": "f1", "serverId": ?},
+        {"uid": 2, "relation": 1, "name": "Stranger", "serverId": ?},
+        {"uid": 3, "relation": 2, "name": "Cid", "fbid": "f3", "serverId": ?}]})",
+                              server1, server1, server1));
     post("get_energy_list",
          serverData(R"({"arr": [{"uuid": "g1", "name": "Bob", "energy": 5}, 7]})")->getArray("arr"));
     pass(100ms);

@@ -2,6 +2,7 @@
 #include "engine/base/Clock.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/friends/FriendPopupView.h"
@@ -23,7 +24,7 @@ protected:
     void listIs(const std::string& contacts)
     {
         FriendsController::getInstance()->startGetFriendsData();
-        reply("contact.get", R"({"contactList": [)" + contacts + "]}");
+        reply("contact.get", json(R"({"contactList": [...]})", contacts));
     }
 };
 } // namespace
@@ -40,16 +41,14 @@ TEST_F(FriendsList, WithoutFriendsItSaysSo)
 
 TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
 {
-    const auto offline = [](int seconds) {
-        return R"(, "offLineTime": )" + std::to_string((static_cast<long>(Clock::now()) - seconds) * 1000) +
-               "}";
-    };
-    listIs(R"({"uid": 1, "relation": 1, "name": "Zoe", "serverId": 3, "online": 1, "allianceId": "a"},
-              {"uid": 2, "relation": 1, "name": "Ann", "serverId": 3, "description": "Yeoman")" +
-           offline(90000) + R"(, {"uid": 3, "relation": 1, "name": "Bob", "serverId": 3)" + offline(3601) +
-           R"(, {"uid": 4, "relation": 1, "name": "Cid", "serverId": 3)" + offline(-500) +
-           R"(, {"uid": 5, "relation": 4, "name": "Dan", "serverId": 3)" + offline(10) +
-           R"(, {"uid": 6, "relation": 4, "name": "Eve", "recruitStat": 1, "serverId": 3, "online": 1})");
+    const auto since = [](int seconds) { return (static_cast<long>(Clock::now()) - seconds) * 1000; };
+    listIs(json(R"({"uid": 1, "relation": 1, "name": "Zoe", "serverId": 3, "online": 1, "allianceId": "a"},
+        {"uid": 2, "relation": 1, "name": "Ann", "serverId": 3, "description": "Yeoman", "offLineTime": ?},
+        {"uid": 3, "relation": 1, "name": "Bob", "serverId": 3, "offLineTime": ?},
+        {"uid": 4, "relation": 1, "name": "Cid", "serverId": 3, "offLineTime": ?},
+        {"uid": 5, "relation": 4, "name": "Dan", "serverId": 3, "offLineTime": ?},
+        {"uid": 6, "relation": 4, "name": "Eve", "recruitStat": 1, "serverId": 3, "online": 1})",
+                since(90000), since(3601), since(-500), since(10)));
     std::vector<std::string> rows;
     for (FriendsCell* cell : findDownwards<FriendsCell>(openPanel<FriendsView>()))
         rows.push_back("|" + shownTexts(cell) + "|");

@@ -41,7 +41,7 @@ protected:
     void listIs(const std::string& contacts)
     {
         friends()->startGetFriendsData();
-        server.replies("contact.get", R"({"contactList": [)" + contacts + "]}");
+        server.replies("contact.get", json(R"({"contactList": [...]})", contacts));
     }
 };
 } // namespace

@@ -3,6 +3,7 @@
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/AllianceInfo.h"
@@ -41,13 +42,12 @@ protected:
     {
         std::string list;
         for (int i = first; i < first + count; ++i)
-            list += (i > first ? "," : "") + std::string(R"({"uid": "u)") + std::to_string(i) +
-                    R"(", "name": "Ann )" + std::to_string(i) + R"(", "alliancename": "Wolves )" +
-                    std::to_string(i) +
-                    R"(", "abbr": "WLF", "serverId": 1, "learderName": "Hakon", "intro": "Bring teeth.")" +
-                    details + "}";
-        reply(command, R"({"page": )" + std::to_string(page) + R"(, "key": ")" + key + "\"" + more +
-                           R"(, "list": [)" + list + "]}");
+            list += (i > first ? "," : "") +
+                    json(R"({"uid": ?, "name": ?, "alliancename": ?, "abbr": "WLF", "serverId": 1,
+                    "learderName": "Hakon", "intro": "Bring teeth.", ...})",
+                         "u" + std::to_string(i), "Ann " + std::to_string(i), "Wolves " + std::to_string(i),
+                         details);
+        reply(command, json(R"({"page": ?, "key": ?, ..., "list": [...]})", page, key, more, list));
         pass(200ms);
     }
     /** Beyond the last row. */
@@ -67,7 +67,7 @@ protected:
     }
 
     SearchView* view = nullptr;
-    std::string details = R"(, "recruit": 0)"; // of each entry of an answer
+    std::string details = R"("recruit": 0)"; // of each entry of an answer
 };
 } // namespace
 
@@ -75,7 +75,7 @@ TEST_F(Search, PagesFollowUntilAllOrTheMostAreListed)
 {
     EXPECT_THAT(shownTexts(view), HasSubstr("at least 3"));
     look("Ann");
-    answer("search.player", 1, "Ann", 0, 20, R"(, "total": 57, "max": 50)");
+    answer("search.player", 1, "Ann", 0, 20, R"("total": 57, "max": 50)");
     picture("SearchView-players");
     pull();
     ASSERT_THAT(server.sent("search.player"), SizeIs(2));
@@ -105,7 +105,7 @@ TEST_F(Search, PagesFollowUntilAllOrTheMostAreListed)
 TEST_F(Search, ASearchWithoutAnAnswerCanBeTriedAgain)
 {
     look("Ann");
-    answer("search.player", 1, "Ann", 0, 3, R"(, "total": 3)");
+    answer("search.player", 1, "Ann", 0, 3, R"("total": 3)");
     touchCell(0, "m_clickNode1");
     EXPECT_EQ(popups(), 2);
     picture("SearchPlayerInfoBtnView");
@@ -127,7 +127,7 @@ TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
 {
     press(view, "onClickAllianceBtn");
     look("Wolves");
-    answer("search.alliance", 1, "Wolves", 0, 2, R"(, "total": 2)");
+    answer("search.alliance", 1, "Wolves", 0, 2, R"("total": 2)");
     picture("SearchView-alliances");
     touchCell(0, "m_clickNode");
     auto* page = findIn<SearchAllianceInfoView>(scene());
@@ -161,11 +161,10 @@ TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
 
 TEST_F(Search, WhoJoinsAnAllianceFindsItsPageBehindHisOwn)
 {
-    details =
-        R"(, "recruit": 1, "curMember": 50, "maxMember": 50)"; // the server knows if there is room by now
+    details = R"("recruit": 1, "curMember": 50, "maxMember": 50)"; // the server knows if there is room by now
     press(view, "onClickAllianceBtn");
     look("Wolves");
-    answer("search.alliance", 1, "Wolves", 0, 1, R"(, "total": 1)");
+    answer("search.alliance", 1, "Wolves", 0, 1, R"("total": 1)");
     touchCell(0, "m_clickNode");
     auto* page = top<SearchAllianceInfoView>();
     ASSERT_TRUE(page);

@@ -11,6 +11,7 @@
 #include "engine/text/SystemLabel.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -177,7 +178,7 @@ TEST_F(Bag, AUseCoversItsButtonUntilTheIconHasFlownAndTheLastPieceLeavesTheList)
         touchIn<YesNoDialog>("m_btnOk");
         pressUse(wood);
         EXPECT_FALSE(shown<YesNoDialog>());
-        server.replies("item.use", R"({"itemId": 200301, "count": )" + std::to_string(left) + "}");
+        server.replies("item.use", json(R"({"itemId": 200301, "count": ?})", left));
         pass(400ms);
         EXPECT_FALSE(inSlot(0, "m_picNode")->isVisible());
         pass(1s);

@@ -112,8 +112,7 @@ protected:
     }
     void sell(int itemId, int count = 1)
     {
-        reply("item.buy", R"({"item": {"uuid": "bought", "itemId": )" + std::to_string(itemId) +
-                              R"(, "count": )" + std::to_string(count) + "}}");
+        reply("item.buy", json(R"({"item": {"uuid": "bought", "itemId": ?, "count": ?}})", itemId, count));
         pass(100ms);
     }
 };
@@ -132,8 +131,8 @@ protected:
     }
     void giveStamina(int amount)
     {
-        Server::changesPlayer(R"({"world": {"stamina": )" + std::to_string(amount) +
-                              R"(, "lastStaminaTime": )" + std::to_string(worldTime() * 1000LL) + "}}");
+        Server::changesPlayer(
+            json(R"({"world": {"stamina": ?, "lastStaminaTime": ?}})", amount, worldTime() * 1000LL));
         world->currentStamina = amount;
         world->lastStaminaTime = world->getTime();
     }
@@ -631,7 +630,7 @@ TEST_F(ItemsOnMap, AMarchIsSpedUpFromItsRowAndRecalled)
     EXPECT_TRUE(isEnabled(row(march30s), "m_buyBtn"));
     closeAll();
 
-    openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": ")" + march.uuid + "\"}"), "");
+    openPanel<UseToolView>("march.cancel", serverData(json(R"({"marchId": ?})", march.uuid)), "");
     picture("UseToolView-recall");
     buy(recall);
     EXPECT_EQ(march.stateType, MarchState::returning);

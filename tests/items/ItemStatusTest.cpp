@@ -23,9 +23,8 @@ protected:
     static std::string status(int type2, int secondsGone, int secondsLeft)
     {
         const auto now = static_cast<long long>(WorldController::getInstance()->getTime());
-        return R"({"type2": )" + std::to_string(type2) + R"(, "startTime": ")" +
-               std::to_string(now - secondsGone * 1000) + R"(", "endTime": ")" +
-               std::to_string(now + secondsLeft * 1000) + "\"}";
+        return json(R"({"type2": ?, "startTime": ?, "endTime": ?})", type2,
+                    std::to_string(now - secondsGone * 1000), std::to_string(now + secondsLeft * 1000));
     }
 };
 } // namespace
@@ -50,8 +49,8 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
 
     EXPECT_THAT(server.sent("show.status.item"), SizeIs(testing::Ge(1u)));
     EXPECT_EQ(bar(0)->getScaleX(), 0);
-    reply("show.status.item", R"({"statusItems": [)" + status(1, 3600, 3600) + ", " + status(7, 0, 90) +
-                                  ", " + status(15, 600, 3600) + "]}");
+    reply("show.status.item", json(R"({"statusItems": [..., ..., ...]})", status(1, 3600, 3600),
+                                   status(7, 0, 90), status(15, 600, 3600)));
     picture("ItemStatusView");
     EXPECT_NEAR(bar(0)->getScaleX(), 0.5f, 0.01f);
     EXPECT_NEAR(bar(6)->getScaleX(), 1, 0.02f);

@@ -139,8 +139,8 @@ TEST_F(ItemUse, TwoUsesThatLeaveTheSameStockBothCount)
     for (const int stamina : {80, 90})
     {
         tools()->useTool(speedUp);
-        reply("item.use", R"({"itemId": 200201, "count": 6, "itemEffectObj": {"stamina": )" +
-                              std::to_string(stamina) + "}}");
+        reply("item.use",
+              json(R"({"itemId": 200201, "count": 6, "itemEffectObj": {"stamina": ?}})", stamina));
         EXPECT_EQ(WorldController::getInstance()->currentStamina, stamina);
     }
 }
@@ -338,12 +338,11 @@ TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
     int chests = owned(chest);
     tools()->useTool(chest);
     tools()->useTool(chest);
-    for (const char* count : {"9", "12"})
-        server.pushes(
-            "item.use",
-            R"({"itemId": 200501, "count": )" + std::to_string(--chests) +
-                R"(, "itemEffectObj": {"reward": [{"type": 7, "value": {"itemId": 200201, "count": )" +
-                count + "}}]}}");
+    for (const int count : {9, 12})
+        server.pushes("item.use",
+                      json(R"({"itemId": 200501, "count": ?, "itemEffectObj": {"reward": [{"type": 7,
+                "value": {"itemId": 200201, "count": ?}}]}})",
+                           --chests, count));
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 2);
     touch({320, 60});
     touch({320, 60});

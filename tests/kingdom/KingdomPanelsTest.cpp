@@ -192,8 +192,9 @@ TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
     {
         const auto end = static_cast<long long>(world->getTime()) + seconds * 1000LL;
         reply("kingdom.officers",
-              R"({"officers": [{"positionId": 216000, "uid": "me", "name": "Me", "pic": "g008", "time": )" +
-                  std::to_string(end) + "}]}");
+              json(R"({"officers": [{"positionId": 216000, "uid": "me", "name": "Me", "pic": "g008",
+                "time": ?}]})",
+                   end));
     };
     const auto scrollDown = [&] { drag({320, 200}, {320, 900}, 500ms); };
     tellRest(3);

@@ -1,5 +1,6 @@
 #include "rings/Rings.h"
 
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "scene/world/FightInfoCell.h"
 #include "scene/world/ThroneTile.h"
@@ -128,12 +129,12 @@ TEST_F(Throne, ItsListsAreContinuedPageByPage)
     for (int i = 0; i < 40; ++i)
         fights +=
             std::string(i == 0 ? "" : ",") + R"("{\"type\": 0, \"time\": 1, \"att\": {\"name\": \"Bo\"}}")";
-    server.replies("kingdom.fight.bulletin", R"({"result": [)" + fights + "]}");
+    server.replies("kingdom.fight.bulletin", json(R"({"result": [...]})", fights));
     std::string kings;
     for (int i = 0; i < 9; ++i)
-        kings += std::string(i == 0 ? "" : ",") + R"({"kName": "Bo", "kTime": )" +
-                 std::to_string(1700000000000 + i) + R"(, "kPeriodId": )" + std::to_string(i) + "}";
-    server.replies("Get.FightOfKing.Record", R"({"totalPage": 2, "list": [)" + kings + "]}");
+        kings += (i == 0 ? "" : ",") +
+                 json(R"({"kName": "Bo", "kTime": ?, "kPeriodId": ?})", 1700000000000 + i, i);
+    server.replies("Get.FightOfKing.Record", json(R"({"totalPage": 2, "list": [...]})", kings));
     const auto pull = [this]
     {
         drag({320, 400}, {320, 900}, 300ms);

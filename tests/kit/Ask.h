@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kit/Server.h"
+#include "kit/ServerData.h"
 
 /**
  * The local server carries a command out as if from another device, and answers {"reply": {...}}. Parameters,
@@ -8,6 +9,6 @@
  */
 inline std::string askServer(const std::string& command, const std::string& params = "")
 {
-    return Server::tell(R"({"do": "ask", "cmd": ")" + command + '"' +
-                        (params.empty() ? "" : R"(, "params": )" + params) + '}');
+    return Server::tell(
+        json(R"({"do": "ask", "cmd": ?, ...})", command, params.empty() ? "" : R"("params": )" + params));
 }

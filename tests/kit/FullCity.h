@@ -25,21 +25,19 @@ constexpr int keyAt(int slot)
 
 /** The buildings as the log-in lists them. Every field has a harvest waiting. On free slots nothing stands
  * yet. */
-inline std::string json(const std::set<int>& free = {})
+inline std::string buildings(const std::set<int>& free = {})
 {
-    const char* harvest = R"(, "para1": 900, "para2": 9000, "refreshTime": 1000)";
     std::string list;
     for (int slot = 0; slot < static_cast<int>(std::size(types)); ++slot)
     {
         if (free.contains(slot))
             continue;
-        const std::string number = std::to_string(slot);
-        list += std::string(slot ? "," : "") + R"({"itemId": )" + std::to_string(types[slot] * 1000) +
-                R"(, "pos": )" + number + R"(, "uuid": "full)" + number + R"(", "level": )" +
-                std::to_string(slot ? 1 + slot * 7 % 24 : 25) + R"(, "lockState": 1)" +
-                (slot > 25 ? harvest : "") + "}";
+        list += (slot ? "," : "") +
+                json(R"({"itemId": ?, "pos": ?, "uuid": ?, "level": ?, "lockState": 1, ...})",
+                     types[slot] * 1000, slot, "full" + std::to_string(slot), slot ? 1 + slot * 7 % 24 : 25,
+                     slot > 25 ? R"("para1": 900, "para2": 9000, "refreshTime": 1000)" : "");
     }
-    return R"({"building": [)" + list + "]}";
+    return json(R"({"building": [...]})", list);
 }
 
 /** Takes the place of the player's buildings and opens every zone. The next visit to the city shows it. */
@@ -52,7 +50,7 @@ inline void build()
         zone.setOpen();
     for (auto& [slot, tile] : controller->m_tiles)
         tile.setOpen();
-    controller->retDataFromServer(serverData(json()));
+    controller->retDataFromServer(serverData(buildings()));
 }
 
 /** Leaves the city that is shown and enters the full one. */

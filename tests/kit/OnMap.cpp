@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Drift.h"
+#include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
 void OnMap::SetUp()
@@ -68,22 +69,19 @@ void OnMap::showArea(const std::string& things, const std::string& marches)
     frame();
     const Received request = server.sent("world.get").back();
     server.loses("world.get");
-    answer(request, things, R"(, "m": [)" + marches + "]");
+    answer(request, things, json(R"("m": [...])", marches));
     awaitArea();
 }
 
 std::string OnMap::thing(const Point& tile, const std::string& members)
 {
-    return R"({"i": )" + std::to_string(at(tile)) + ", " + members + "}";
+    return json(R"({"i": ?, ...})", at(tile), members);
 }
 
 void OnMap::answer(const Received& request, const std::string& things, const std::string& more)
 {
-    std::string reply = R"({"points": "[)";
-    for (const char letter : things)
-        reply += letter == '"' ? "\\\"" : std::string(1, letter == '\n' ? ' ' : letter);
-    reply += "]\"";
-    for (const char* key : {"timeStamp", "x", "y", "serverId"})
-        reply += std::string(", \"") + key + "\": " + request[key];
-    server.pushes("world.get", reply + more + "}");
+    server.pushes("world.get",
+                  json(R"({"points": ?, "timeStamp": ..., "x": ..., "y": ..., "serverId": ..., ...})",
+                       "[" + things + "]", request["timeStamp"], request["x"], request["y"],
+                       request["serverId"], more));
 }

@@ -1,6 +1,7 @@
 #include "kit/Server.h"
 
 #include "kit/Drift.h"
+#include "kit/ServerData.h"
 
 #include "engine/platform/JavaBridge.h"
 
@@ -10,18 +11,6 @@
 
 namespace
 {
-std::string quoted(const std::string& text)
-{
-    std::string result = "\"";
-    for (const char character : text)
-    {
-        if (character == '"' || character == '\\')
-            result += '\\';
-        result += character;
-    }
-    return result + '"';
-}
-
 void settle()
 {
     EXPECT_TRUE(JavaBridge::call<bool>({"Shell", "settle", "()Z"}, false))
@@ -55,8 +44,7 @@ std::string Server::tell(const std::string& call)
 std::vector<Received> Server::sent(const std::string& key) const
 {
     settle();
-    const std::shared_ptr<JsonItem> all =
-        JsonItem::parse(tell(R"({"do": "sent", "cmd": )" + quoted(key) + '}'));
+    const std::shared_ptr<JsonItem> all = JsonItem::parse(tell(json(R"({"do": "sent", "cmd": ?})", key)));
     const JsonItem* list = JsonItem::getItem(all.get(), "sent");
     std::vector<Received> commands;
     for (int index = 0; index < JsonItem::getSize(list); ++index)
@@ -73,37 +61,37 @@ void Server::replies(const std::string& key, const std::string& params)
         return;
     }
     m_always[key] = true;
-    tell(R"({"do": "reply", "cmd": )" + quoted(key) + R"(, "params": )" + params + '}');
+    tell(json(R"({"do": "reply", "cmd": ?, "params": ...})", key, params));
 }
 
 void Server::pushes(const std::string& key, const std::string& params)
 {
-    tell(R"({"do": "push", "cmd": )" + quoted(key) + R"(, "params": )" + params + '}');
+    tell(json(R"({"do": "push", "cmd": ?, "params": ...})", key, params));
     settle();
 }
 
 void Server::holds(const std::string& key)
 {
     settle();
-    tell(R"({"do": "hold", "cmd": )" + quoted(key) + '}');
+    tell(json(R"({"do": "hold", "cmd": ?})", key));
 }
 
 void Server::releases(const std::string& key)
 {
     settle();
-    tell(R"({"do": "release", "cmd": )" + quoted(key) + '}');
+    tell(json(R"({"do": "release", "cmd": ?})", key));
     settle();
 }
 
 void Server::loses(const std::string& key)
 {
     settle();
-    tell(R"({"do": "lose", "cmd": )" + quoted(key) + '}');
+    tell(json(R"({"do": "lose", "cmd": ?})", key));
 }
 
 void Server::setClock(long long milliseconds)
 {
-    tell(R"({"do": "clock", "now": )" + std::to_string(milliseconds) + '}');
+    tell(json(R"({"do": "clock", "now": ?})", milliseconds));
 }
 
 std::string Server::player()
@@ -113,13 +101,13 @@ std::string Server::player()
 
 void Server::changesPlayer(const std::string& members)
 {
-    tell(R"({"do": "player", "params": )" + members + '}');
+    tell(json(R"({"do": "player", "params": ...})", members));
 }
 
 void Server::happens(const std::string& what, const std::string& params)
 {
-    tell(R"({"do": "happen")" + (what.empty() ? "" : R"(, "what": )" + quoted(what)) +
-         (params.empty() ? "" : R"(, "params": )" + params) + '}');
+    tell(json(R"({"do": "happen", ..., ...})", what.empty() ? "" : json(R"("what": ?)", what),
+              params.empty() ? "" : R"("params": )" + params));
 }
 
 void Server::dropsLine()
@@ -129,7 +117,7 @@ void Server::dropsLine()
 
 void Server::beginsAs(const std::string& account)
 {
-    tell(R"({"do": "account", "name": )" + quoted(account) + '}');
+    tell(json(R"({"do": "account", "name": ?})", account));
 }
 
 void Server::forgetsPlayer()
@@ -139,5 +127,5 @@ void Server::forgetsPlayer()
 
 void Server::behaves(const std::string& mode)
 {
-    tell(R"({"do": "mode", "mode": )" + quoted(mode) + '}');
+    tell(json(R"({"do": "mode", "mode": ?})", mode));
 }

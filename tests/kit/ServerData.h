@@ -5,6 +5,33 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 
+/** What fills a place of `json`. */
+struct JsonValue
+{
+    template <class Value>
+    explicit JsonValue(const Value& value) : isText(std::is_convertible_v<const Value&, std::string_view>)
+    {
+        if constexpr (std::is_convertible_v<const Value&, std::string_view>)
+            text = std::string_view(value);
+        else
+            text = std::to_string(value);
+    }
+
+    std::string text;
+    bool isText;
+};
+std::string fillJson(std::string_view form, const std::vector<JsonValue>& values);
+
+/**
+ * JSON with values in its places: json(R"({"uuid": ?, "level": ?, ...})", uuid, 3, members). A "?" quotes
+ * texts, and a bool is 1 or 0. A "..." takes what is JSON already; if that is empty, its comma goes too.
+ */
+template <class... Values>
+std::string json(std::string_view form, const Values&... values)
+{
+    return fillJson(form, {JsonValue(values)...});
+}
+
 /** An item as the game gets it from the server, which sends every scalar as a text. */
 inline RefObject* serverValue(const JsonItem* item)
 {
@@ -33,8 +60,8 @@ inline RefObject* serverValue(const JsonItem* item)
 }
 
 /** The same for a whole JSON object: serverData(R"({"level": 3})"). */
-inline ValueDict* serverData(std::string_view json)
+inline ValueDict* serverData(std::string_view text)
 {
-    const JsonRoot root = JsonItem::parse(json);
+    const JsonRoot root = JsonItem::parse(text);
     return dynamic_cast<ValueDict*>(serverValue(root));
 }

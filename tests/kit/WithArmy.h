@@ -43,9 +43,8 @@ protected:
     /** The queue of a reply that begins a job. */
     static std::string job(int queueType, int itemId, int seconds)
     {
-        return R"({"qid": 1, "type": )" + std::to_string(queueType) + R"(, "startTime": )" + in(0) +
-               R"(, "updateTime": )" + in(seconds) + R"(, "itemObj": {"itemId": )" + std::to_string(itemId) +
-               "}}";
+        return json(R"({"qid": 1, "type": ?, "startTime": ?, "updateTime": ?, "itemObj": {"itemId": ?}})",
+                    queueType, in(0), in(seconds), itemId);
     }
     static FunBuildInfo& build(int key, int para1, int para2 = 0)
     {

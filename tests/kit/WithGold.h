@@ -23,5 +23,5 @@ protected:
     static GlobalData* global() { return GlobalData::shared(); }
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
     /** As the server writes the time that many seconds from now. */
-    static std::string in(int seconds) { return std::to_string((serverTime() + seconds) * 1000LL); }
+    static long long in(int seconds) { return (serverTime() + seconds) * 1000LL; }
 };

@@ -42,9 +42,9 @@ protected:
     static void castleAt(int level) { has(FunBuildController::mainCity, 0, level); }
 
     /** From a JSON array. */
-    static ValueArray* list(const std::string& json)
+    static ValueArray* list(const std::string& array)
     {
-        return serverData("{\"list\": " + json + "}")->getArray("list");
+        return serverData(json(R"({"list": ...})", array))->getArray("list");
     }
     /** The scalars of a list, with blanks between them. */
     static std::string joined(const RefObject* values)

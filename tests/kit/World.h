@@ -36,17 +36,14 @@ protected:
     }
 
     static int at(int x, int y) { return 1 + x + y * WorldController::kingdomSide; }
-    /** So many seconds after `epoch`, as a text of milliseconds and of seconds. */
-    static std::string msIn(int seconds) { return secondsIn(seconds) + "000"; }
-    static std::string secondsIn(int seconds)
-    {
-        return std::to_string(static_cast<long long>(epoch / 1000) + seconds);
-    }
+    /** So many seconds after `epoch`, in milliseconds and in seconds. */
+    static long long msIn(int seconds) { return secondsIn(seconds) * 1000; }
+    static long long secondsIn(int seconds) { return static_cast<long long>(epoch / 1000) + seconds; }
 
     /** As one of an area's "points" with these members. */
     WorldCityInfo& tile(int index, const std::string& members, bool isChild = false)
     {
-        const JsonRoot data = JsonItem::parse(R"({"i": )" + std::to_string(index) + ", " + members + "}");
+        const JsonRoot data = JsonItem::parse(json(R"({"i": ?, ...})", index, members));
         EXPECT_TRUE(data) << members;
         world->cityInfo[index].setInfo(data, isChild, 1);
         return world->cityInfo[index];
@@ -54,8 +51,8 @@ protected:
     /** As one of a list of marches with these members. */
     MarchInfo& march(const std::string& uuid, const std::string& members)
     {
-        world->initMarchInfo(
-            serverData(R"({"m": [{"uuid": ")" + uuid + R"(", )" + members + "}]}")->getArray("m"), -1);
+        world->initMarchInfo(serverData(json(R"({"m": [{"uuid": ?, ...}]})", uuid, members))->getArray("m"),
+                             -1);
         return world->marchInfo.at(uuid);
     }
     /** A map that knows where tiles lie, off the stage and without anything on it. */

@@ -42,8 +42,8 @@ TEST_F(LevelUp, TwoLevelsAtOnceAreCelebratedOneAfterTheOther)
     global()->maxPlayerLevel = 60;
     global()->playerInfo.level = 2;
     global()->levelUpRewardLevel = 2;
-    for (const char* level : {"3", "4"})
-        push("push.user.update", std::string(R"({"maxExp": 100, "level": )") + level + "}");
+    for (const int level : {3, 4})
+        push("push.user.update", json(R"({"maxExp": 100, "level": ?})", level));
     pass(1s);
     expectTexts(top<UserUpgradeView>(), {"Level 3"});
     touch(Point(320, 900));

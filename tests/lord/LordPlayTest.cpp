@@ -13,6 +13,7 @@
 #include "controller/TrainDragonController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GeneralInfo.h"
@@ -127,7 +128,7 @@ TEST_F(LordPlay, AFullBarIsANewLevelWhoseGiftsTeachHim)
     const int owned = stones();
     PlayerInfo& lord = GlobalData::shared()->playerInfo;
     const int level = lord.level;
-    Server::changesPlayer(CCCommonUtils::format(R"({"user": {"exp": %d}})", lord.maxExp));
+    Server::changesPlayer(json(R"({"user": {"exp": ?}})", lord.maxExp));
     (new GetPowerInfoCommand)->sendAndRelease();
     await([] { return dynamic_cast<UserUpgradeView*>(top()); });
     EXPECT_EQ(lord.level, level + 1);

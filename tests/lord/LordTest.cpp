@@ -32,10 +32,11 @@ protected:
     void SetUp() override
     {
         WithGold::SetUp();
-        InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
+        InitData::initGeneral(
+            serverData(json(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
             "ability": [{"id": 50000, "600100": 3, "610100": 5}, {"id": 7}, {"ids": "50001|50002"}],
-            "skill": [{"skillId": 601000, "endTime": )" +
-                                         in(60) + "}]}]}"));
+            "skill": [{"skillId": 601000, "endTime": ?}]}]})",
+                            in(60))));
     }
     static GeneralManager* generals() { return GeneralManager::getInstance(); }
     static GeneralInfo& lord() { return *GeneralManager::getLord(); }
@@ -143,7 +144,7 @@ TEST_F(Lord, UnlearningCostsTheItemOnlyWhenItSucceeds)
 TEST_F(Lord, AUsedSkillCoolsDown)
 {
     (new UseSkillCommand("612000", "g1"))->sendAndRelease();
-    reply("skill.use", R"({"endTime": )" + in(900) + R"(, "effectState": {"501051": )" + in(30) + "}}");
+    reply("skill.use", json(R"({"endTime": ?, "effectState": {"501051": ?}})", in(900), in(30)));
     EXPECT_EQ(generals()->m_skillCDs.at("612000")->endTime, worldTime() + 900);
     EXPECT_EQ(global()->statusEndTimes.at(501051), worldTime() + 30);
 }

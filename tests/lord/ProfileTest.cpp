@@ -8,6 +8,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -280,8 +281,8 @@ TEST_F(Profile, WhatWasChangedUnheardShowsWhenTheLineIsBack)
 {
     const auto changesUnheard = [this](const std::string& name, const std::string& portrait)
     {
-        Server::changesPlayer(R"({"lord": {"medal": "261001"}, "user": {"name": ")" + name +
-                              R"(", "pic": ")" + portrait + R"("}})");
+        Server::changesPlayer(
+            json(R"({"lord": {"medal": "261001"}, "user": {"name": ?, "pic": ?}})", name, portrait));
         Server::dropsLine();
         pass(10s);
     };

@@ -211,9 +211,10 @@ TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
 
 TEST_F(Talents, ASkillThatHasRestedIsChosenAgainToBeUsed)
 {
-    InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
-        "ability": [{"id": 50000, "602700": 1}], "skill": [{"skillId": "602700", "endTime": )" +
-                                     in(5) + "}]}]}"));
+    InitData::initGeneral(
+        serverData(json(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
+        "ability": [{"id": 50000, "602700": 1}], "skill": [{"skillId": "602700", "endTime": ?}]}]})",
+                        in(5))));
     auto* popup = open<UseSkillPopUpView>();
     tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     EXPECT_FALSE(isEnabled(popup, "m_useBtn"));
@@ -271,10 +272,11 @@ TEST_F(Talents, OnTheMapTheRecallLeavesItsPopupOpen)
 TEST_F(Talents, RenewedDataBringTheLevelAndTheRestWhoseRepliesWereLost)
 {
     GeneralSkillInfo* drill = skill("600200");
-    InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
+    InitData::initGeneral(
+        serverData(json(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
         "ability": [{"id": 50000, "600100": 5, "600200": 4, "602700": 1}],
-        "skill": [{"skillId": "602700", "endTime": )" +
-                                     in(900) + "}]}]}"));
+        "skill": [{"skillId": "602700", "endTime": ?}]}]})",
+                        in(900))));
     EXPECT_EQ(drill->level, 4);
     EXPECT_EQ(skill("610100")->level, 0);
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 4.0f);

@@ -145,7 +145,7 @@ TEST_F(Lottery, TheChestDealsCardsThatGrowDearerAndTheNinthEndsTheDeal)
     for (const auto& [rewards, card] : cards)
     {
         EXPECT_EQ(lottery()->getLotteryCost2(), position);
-        play(++position, R"({"resource": {"diamond": 11}, "rewards": {)" + std::string(rewards) + "}}");
+        play(++position, json(R"({"resource": {"diamond": 11}, "rewards": {...}})", rewards));
         EXPECT_EQ(info().openedCards[position], card);
     }
     EXPECT_EQ(server.sent("lottery.start").back()["times"], "9");

@@ -91,8 +91,8 @@ protected:
     }
     static void logIn(const std::string& members)
     {
-        lottery()->parseLotteryData(serverData(R"({"normal": "0:20|3:20|5:1|12:5", "updatetime": )" +
-                                               std::to_string(serverTime() * 1000LL) + "," + members + "}"));
+        lottery()->parseLotteryData(serverData(json(
+            R"({"normal": "0:20|3:20|5:1|12:5", "updatetime": ?, ...})", serverTime() * 1000LL, members)));
     }
     /** To the question on top, if there is one. */
     void agree()
@@ -211,8 +211,9 @@ TEST_F(LotteryWindows, TheWheelStopsOnWhatTheServerNamedEitherWay)
         {
             flick(direction);
             pass(500ms);
-            reply("lottery.start", R"({"resource": {"chip": 10}, "rewards": {"type": )" + std::string(type) +
-                                       R"(, "value": 5, "total": 15}})");
+            reply("lottery.start",
+                  json(R"({"resource": {"chip": 10}, "rewards": {"type": ..., "value": 5, "total": 15}})",
+                       type));
             await([&] { return isAtRest(window); });
             EXPECT_EQ(prizeInFront(window), type) << direction;
         }

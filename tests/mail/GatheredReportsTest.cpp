@@ -29,17 +29,17 @@ protected:
     static List* receive(int type, const std::string& content)
     {
         MailController::getInstance()->addMail(
-            serverData(R"({"uid": "all", "type": )" + std::to_string(type) + ", " + content + "}"), false,
-            false, 0);
+            serverData(json(R"({"uid": "all", "type": ?, ...})", type, content)), false, false, 0);
         return dynamic_cast<List*>(storedMail("all"));
     }
     static std::string gathered(int count, int first = 0)
     {
         std::string reports;
         for (int i = first; i < first + count; ++i)
-            reports += std::string(i > first ? "," : "") + R"({"uid": "g)" + std::to_string(i) +
-                       R"(", "type": 5, "level": 3, "pointId": 5000, "reward": [{"t": 3, "v": )" +
-                       std::to_string(25000 + i) + "}]}";
+            reports +=
+                (i > first ? "," : "") +
+                json(R"({"uid": ?, "type": 5, "level": 3, "pointId": 5000, "reward": [{"t": 3, "v": ?}]})",
+                     "g" + std::to_string(i), 25000 + i);
         return reports;
     }
     ScrollView* listOf(Node* view)
@@ -51,16 +51,15 @@ protected:
 TEST_F(GatheredReports, EachHuntIsToldByItsResult)
 {
     const std::string food = R"({"type": 3, "value": 25000})";
-    auto* hunts = receive<MailMonsterCellInfo>(
-        18, R"("totalNum": 4, "monster": [
-        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 0}, "att": {"total": 60, "powerLost": 12000, "exp": 9},
-         "rateReward": [)" +
-                food + "," + food + "," + food +
-                R"(, {"type": 7, "value": {"itemId": "200201", "count": 3}}]},
-        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 0}, "att": {}, "firstKill": 1, "rateReward": [)" +
-                food +
-                R"(]}, {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 5}, "att": {"total": 70}},
-        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 5}, "att": {}, "stat": 1}])");
+    auto* hunts = receive<MailMonsterCellInfo>(18, json(R"("totalNum": 4, "monster": [
+        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 0},
+         "att": {"total": 60, "powerLost": 12000, "exp": 9},
+         "rateReward": [..., ..., ..., {"type": 7, "value": {"itemId": "200201", "count": 3}}]},
+        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 0}, "att": {}, "firstKill": 1,
+         "rateReward": [...]},
+        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 5}, "att": {"total": 70}},
+        {"type": 18, "xy": 5000, "def": {"id": "700201", "mchp": 5}, "att": {}, "stat": 1}])",
+                                                        food, food, food, food));
     auto* view = openPanel<MailMonsterListView>(hunts);
     expectTexts(view, {"-12,000", "+25,000", "+3", "60"});
     listOf(view)->setContentOffset({0, 0});
@@ -107,7 +106,7 @@ TEST_F(GatheredReports, ClearedFogShowsWhatItHid)
 
 TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
 {
-    auto* list = receive<MailResourceCellInfo>(5, R"("totalNum": 23, "collect": [)" + gathered(20) + "]");
+    auto* list = receive<MailResourceCellInfo>(5, json(R"("totalNum": 23, "collect": [...])", gathered(20)));
     auto* view = openPanel<MailResourcePopUpView>(list);
     ScrollView* table = listOf(view);
     const auto pull = [&](float distance)
@@ -123,7 +122,7 @@ TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
     pull(180); // one page is under way
     ASSERT_EQ(server.sent("mread.batch").size(), 1u);
     EXPECT_EQ(server.sent("mread.batch")[0]["num"], "20");
-    server.replies("mread.batch", R"({"result": [)" + gathered(3, 20) + "]}");
+    server.replies("mread.batch", json(R"({"result": [...]})", gathered(3, 20)));
     pass(1s);
     EXPECT_EQ(list->resourceList->count(), 23);
     EXPECT_EQ(table->getContentSize().height, 23 * 145);
@@ -134,8 +133,8 @@ TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
 
 TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
 {
-    auto* list =
-        receive<MailResourceCellInfo>(5, R"("totalNum": 3, "unread": 3, "collect": [)" + gathered(3) + "]");
+    auto* list = receive<MailResourceCellInfo>(
+        5, json(R"("totalNum": 3, "unread": 3, "collect": [...])", gathered(3)));
     MailCountObj& count = GlobalData::shared()->mailCount;
     count.sysR = 5;
     count.sysT = 4;
@@ -150,8 +149,8 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     EXPECT_EQ(std::pair(count.sysR, count.sysT), std::pair(2, 3));
     EXPECT_EQ(storedMail("all"), nullptr);
 
-    list =
-        receive<MailResourceCellInfo>(5, R"("totalNum": 1, "unread": 1, "collect": [)" + gathered(1) + "]");
+    list = receive<MailResourceCellInfo>(
+        5, json(R"("totalNum": 1, "unread": 1, "collect": [...])", gathered(1)));
     openPanel<MailResourcePopUpView>(list);
     closeAll(100ms);
     EXPECT_EQ(server.sent("chatMail.read").size(), 1u);
@@ -170,7 +169,7 @@ TEST_F(GatheredReports, SavedHuntsStay)
 TEST_F(GatheredReports, ATapOnCoordinatesInViewLeadsToTheTile)
 {
     auto* view = openPanel<MailResourcePopUpView>(
-        receive<MailResourceCellInfo>(5, R"("totalNum": 9, "collect": [)" + gathered(9) + "]"));
+        receive<MailResourceCellInfo>(5, json(R"("totalNum": 9, "collect": [...])", gathered(9))));
     const auto* row = static_cast<const TableView*>(listOf(view))->cellAtIndex(0);
     const Point link = node(const_cast<TableViewCell*>(row), "m_posTxt")->convertToWorldSpace({5, 0});
     listOf(view)->setContentOffset(listOf(view)->getContentOffset() - Point(0, link.y - 50));

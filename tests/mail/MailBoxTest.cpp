@@ -53,15 +53,14 @@ protected:
     /** The members are JSON, without braces. */
     MailInfo* push(const std::string& uid, int type, const std::string& members = "")
     {
-        server.pushes("push.mail", R"({"uid": ")" + uid + R"(", "type": )" + std::to_string(type) +
-                                       (members.empty() ? "" : ", " + members) + "}");
+        server.pushes("push.mail", json(R"({"uid": ?, "type": ?, ...})", uid, type, members));
         frame();
         return storedMail(uid);
     }
     void read(const std::string& uid, const std::string& members)
     {
         mails()->readMailFromServer(uid, std::to_string(storedMail(uid)->type));
-        reply("mail.read", R"({"result": [{"u": ")" + uid + R"(", )" + members + "}]}");
+        reply("mail.read", json(R"({"result": [{"u": ?, ...}]})", uid, members));
     }
 };
 
@@ -255,8 +254,8 @@ TEST_F(MailBox, CodedTextsAreWorded)
     for (const auto& row : rows)
     {
         const MailInfo* mail =
-            push("m", row.type, R"("title": "105305", "itemIdFlag": )" + std::to_string(row.isCoded));
-        read("m", R"("contents": ")" + row.body + "\"");
+            push("m", row.type, json(R"("title": "105305", "itemIdFlag": ?)", row.isCoded));
+        read("m", json(R"("contents": ?)", row.body));
         EXPECT_EQ(mail->contents, row.shown) << row.body;
     }
 }
@@ -284,7 +283,7 @@ TEST_F(MailBox, ABattleIsSummedUpForThePlayersSide)
     const std::string armies = R"("battleType": 3, "defGen": [], "defUser": {"name": "Di"},
         "atkArmyTotal": {"kill": 1500, "dead": 37}, "atkGenKill": [15, 5], "defArmyTotal": {"kill": 30, "dead": 900},
         "defGenKill": [4], "defTowerKill": [{"kill": 2}], "defFortLost": [{"kill": 1, "dead": 50}],
-        "defReport": [{"kill": 7, "dead": 8}], )";
+        "defReport": [{"kill": 7, "dead": 8}])";
     const struct
     {
         const char* sides;
@@ -297,7 +296,7 @@ TEST_F(MailBox, ABattleIsSummedUpForThePlayersSide)
     };
     for (const auto& row : rows)
         EXPECT_EQ(mails()->calculateKillandLoss(
-                      push("18ab", 4, R"("fightContents": {)" + armies + row.sides + "}")),
+                      push("18ab", 4, json(R"("fightContents": {..., ...})", armies, row.sides))),
                   row.sum);
 
     mails()->showMailTips("18ab");
@@ -439,9 +438,9 @@ TEST_F(MailBox, ARoomTellsWhatHappensInIt)
     const auto happens = [](const std::string& body, const std::string& sender = "bo")
     {
         return mails()->parseChatRoomDic(
-            serverData(R"({"roomId": "r", "name": "Hall", "seqId": 100, "senderName": "Bo",
-            "senderUid": ")" +
-                       sender + R"(", "body": )" + body + "}"),
+            serverData(json(R"({"roomId": "r", "name": "Hall", "seqId": 100, "senderName": "Bo",
+            "senderUid": ?, "body": ...})",
+                            sender, body)),
             true, false, true);
     };
     EXPECT_FALSE(happens(R"({"type": 4, "msg": "off"})"));

@@ -250,7 +250,7 @@ TEST_F(MailCommands, ASyncHandsSystemMailsOverInBlocksOfTwenty)
     std::string list = R"({"type": 2, "contents": "cut", "contentsArr": ["wh", {}, "ole"]})";
     for (int i = 1; i < 45; ++i)
         list += R"(, {"type": 2})";
-    ask(new GetNewMailMsgCommand("", ""), R"({"rooms": [{"type": 4, "msg": [)" + list + "]}]}");
+    ask(new GetNewMailMsgCommand("", ""), json(R"({"rooms": [{"type": 4, "msg": [...]}]})", list));
 
     ASSERT_EQ(mails()->mailDataBatches->count(), 3);
     EXPECT_EQ(staged(1)->count(), 20);

@@ -397,8 +397,9 @@ TEST_F(MailRows, AFoldersListAsksForEachContentAndTellsWholeWhoLedABossFight)
 TEST_F(MailRows, WhatOthersWroteStaysInItsRow)
 {
     const std::string hostile = "%s%n[b]{1}" + std::string(100'000, 'W');
-    add(R"({"uid": "m", "type": 1, "fromUid": "x", "fromName": ")" + hostile +
-        R"(", "alliance": "%s", "pic": "g008", "chats": [{"contents": ")" + hostile + R"("}]})");
+    add(json(R"({"uid": "m", "type": 1, "fromUid": "x", "fromName": ?, "alliance": "%s", "pic": "g008",
+        "chats": [{"contents": ?}]})",
+             hostile, hostile));
     auto* box = openPanel<MailPopUpView>(0);
     picture("hostile");
     MailRow* row = findIn<MailRow>(box);

@@ -60,7 +60,7 @@ TEST_F(MailRecords, EachKindIsFiledInItsFolder)
         for (int type : row.types)
         {
             player().gmFlag = row.gmFlag;
-            const MailInfo* mail = parsed(R"("type": )" + std::to_string(type));
+            const MailInfo* mail = parsed(json(R"("type": ?)", type));
             EXPECT_EQ(mail->tabType, row.folder) << type;
             EXPECT_EQ(!mail->dialogs.isNULL(), row.folder == 0 || row.folder == 5) << type;
         }

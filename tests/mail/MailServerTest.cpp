@@ -55,9 +55,9 @@ TEST_F(MailServer, AFullBoxComesInPagesAndAFolderGoesAtOnce)
 {
     std::string box = R"({"uid": "prize", "type": 4, "rewardId": "5,0,10"})";
     for (int i = 1; i <= 50; ++i)
-        box += R"(, {"uid": "m)" + std::to_string(i) + R"(", "type": )" + (i % 2 ? "4" : "5") +
-               R"(, "createTime": )" + std::to_string(i * 1000) + "}";
-    Server::changesPlayer(R"({"mails": [)" + box + "]}");
+        box += json(R"(, {"uid": ?, "type": ?, "createTime": ?})", "m" + std::to_string(i), i % 2 ? 4 : 5,
+                    i * 1000);
+    Server::changesPlayer(json(R"({"mails": [...]})", box));
     logInAgain();
     EXPECT_EQ(mails()->getCountByType(MailFolder::reports), 20);
     EXPECT_EQ(std::tuple(count().fightT, count().sysT, count().sysR), std::tuple(26, 1, 25));
@@ -96,7 +96,7 @@ TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
     for (int tile = 600000; lordsName == "Wanderer"; ++tile)
     {
         lord = "lord-" + std::to_string(tile);
-        const JsonRoot card = JsonItem::parse(askServer("get.user.info", R"({"uid": ")" + lord + R"("})"));
+        const JsonRoot card = JsonItem::parse(askServer("get.user.info", json(R"({"uid": ?})", lord)));
         lordsName = JsonItem::getText(JsonItem::getItem(card, "reply"), "name");
     }
     const std::pair<std::string, std::string> partners[] = {
@@ -123,11 +123,12 @@ TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithoutARequest)
     for (int i = 1; i <= 25; ++i)
     {
         const std::string number = std::to_string(i);
-        box += (i > 1 ? ", " : "") + (R"({"uid": "m)" + number + R"(", "type": 1, "fromUid": "p)" + number) +
-               R"(", "fromName": "P)" + number + R"(", "contents": "Text )" + number +
-               R"(", "createTime": )" + std::to_string(i * 1000) + "}";
+        box +=
+            (i > 1 ? ", " : "") + json(R"({"uid": ?, "type": 1, "fromUid": ?, "fromName": ?, "contents": ?,
+            "createTime": ?})",
+                                       "m" + number, "p" + number, "P" + number, "Text " + number, i * 1000);
     }
-    Server::changesPlayer(R"({"mails": [)" + box + "]}");
+    Server::changesPlayer(json(R"({"mails": [...]})", box));
     logInAgain();
     const int conversations = count().perT;
     ASSERT_FALSE(storedConversation("p1", false));

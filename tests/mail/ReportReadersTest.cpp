@@ -45,8 +45,8 @@ protected:
     }
     static MailInfo* receive(int type)
     {
-        MailController::getInstance()->addMail(
-            serverData(R"({"uid": "r", "type": )" + std::to_string(type) + "}"), false, false, 0);
+        MailController::getInstance()->addMail(serverData(json(R"({"uid": "r", "type": ?})", type)), false,
+                                               false, 0);
         return storedMail("r");
     }
     static MailInfo* battle(const std::string& content)
@@ -81,8 +81,8 @@ TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
     {
         GlobalData::shared()->playerInfo.uid = one.viewer;
         auto* view = openPanel<BattleReportMailPopUpView>(
-            battle(sides + R"(, "battleType": 3, "atkHelper": ["a2"], "defHelper": ["d2"], "winner": ")" +
-                   one.winner + '"'));
+            battle(json(R"(..., "battleType": 3, "atkHelper": ["a2"], "defHelper": ["d2"], "winner": ?)",
+                        sides, one.winner)));
         expectTexts(view, {one.result, one.line});
         press(view, "onShareClick");
         press(view, "onShareClick"); // too soon
@@ -149,7 +149,7 @@ TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
 TEST_F(ReportReaders, AReportFromTheChatIsToldFromItsOwnersSideAndCanOnlyBeRead)
 {
     MailInfo* fight = MailInfo::create();
-    fight->parseBattleMail(serverData("{" + sides + R"(, "winner": "d"})"));
+    fight->parseBattleMail(serverData(json(R"({..., "winner": "d"})", sides)));
     fight->isReadContent = true;
     fight->reportOwnerUid = "a";
     Node* view = openPanel<BattleReportMailPopUpView>(fight);
@@ -313,9 +313,10 @@ TEST_F(ReportReaders, ThePickersListStaysFilledWhenItsLastRankCloses)
 {
     std::string members;
     for (int i = 0; i < 20; ++i)
-        members += R"({"uid": "m)" + std::to_string(i) + R"(", "rank": 2},)";
+        members += (i ? ", " : "") + json(R"({"uid": ?, "rank": 2})", "m" + std::to_string(i));
     auto* view = openPanel<ChooseUserView>(USER_SOURCE::allianceMembers, 0, "", "");
-    server.replies("al.rank", R"({"rankName": {}, "list": [)" + members + R"({"uid": "last", "rank": 1}]})");
+    server.replies("al.rank",
+                   json(R"({"rankName": {}, "list": [..., {"uid": "last", "rank": 1}]})", members));
     pass(100ms);
     auto* list = findIn<ScrollView>(view);
     list->setContentOffset({0, 0});

@@ -32,7 +32,7 @@ protected:
     static MailInfo* receive(int type, const std::string& entry = "")
     {
         MailController::getInstance()->addMail(
-            serverData(R"({"uid": "r", "type": )" + std::to_string(type) + entry + "}"), false, false, 0);
+            serverData(json(R"({"uid": "r", "type": ?, ...})", type, entry)), false, false, 0);
         return storedMail("r");
     }
     /** As the server tells it when the mail is read. */
@@ -40,7 +40,7 @@ protected:
     {
         MailInfo* mail = receive(type);
         MailController::getInstance()->readMailFromServer("r|", std::to_string(type) + "|");
-        server.replies("mail.read", R"({"result": [{"u": "r", )" + content + "}]}");
+        server.replies("mail.read", json(R"({"result": [{"u": "r", ...}]})", content));
         pass(100ms);
         return mail;
     }
@@ -191,8 +191,9 @@ TEST_F(SingleReports, AZonesReportNeedsNoFurtherContent)
     for (const auto& one : cases)
     {
         MailInfo* mail = receive(
-            42, std::string(R"(, "contents": "{\"x\": 12, \"y\": 34, \"allianceName\": \")") + one.alliance +
-                    R"(\", \"name\": \"Mirela\", \"level\": 9, \"hold\": \")" + one.hold + R"(\"}")");
+            42, json(R"("contents": ?)",
+                     json(R"({"x": 12, "y": 34, "allianceName": ?, "name": "Mirela", "level": 9, "hold": ?})",
+                          one.alliance, one.hold)));
         auto* view = openPanel<HoldZoneMail>(mail);
         expectTexts(view, {one.text, "Mirela"});
         tap(view, "m_deleteBtn", 500ms);

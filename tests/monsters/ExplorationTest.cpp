@@ -23,15 +23,14 @@ protected:
     }
     void answer(const std::string& members)
     {
-        reply("world.get.detail", R"({"point": )" + std::to_string(camp) + ", " + members + "}");
+        reply("world.get.detail", json(R"({"point": ?, ...})", camp, members));
     }
     void answer(int results, int secondsLeft)
     {
         std::string list;
         for (int i = 0; i < results; ++i)
             list += (i ? ", " : "") + std::string(found);
-        answer(R"("erp": [)" + list + R"(], "st": )" + msIn(-secondsLeft) + R"(, "et": )" +
-               msIn(secondsLeft));
+        answer(json(R"("erp": [...], "st": ?, "et": ?)", list, msIn(-secondsLeft), msIn(secondsLeft)));
     }
     std::string flags() { return shownTexts(node(view, "m_bgContainer")); }
 

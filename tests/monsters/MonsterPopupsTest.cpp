@@ -116,8 +116,7 @@ TEST_F(MonsterPopups, ABossShowsTheHitPointsOfItsMainTileAsTheServerTellsThem)
     {
         auto* card = open<ActBossPopUp>(boss());
         EXPECT_EQ(server.sent("world.get.detail").back()["point"], std::to_string(at(5, 5)));
-        reply("world.get.detail",
-              CCCommonUtils::format(R"({"point": %d, "mchp": %d, "mmhp": %d})", at(5, 5), current, most));
+        reply("world.get.detail", json(R"({"point": ?, "mchp": ?, "mmhp": ?})", at(5, 5), current, most));
         EXPECT_EQ(shownTexts(node(card, "m_hpLabel")), shown);
         EXPECT_EQ(world->findTile(at(4, 5))->fieldMonsterInfo.currentHp, current);
         card->closeSelf();
@@ -125,7 +124,7 @@ TEST_F(MonsterPopups, ABossShowsTheHitPointsOfItsMainTileAsTheServerTellsThem)
 
     auto* card = open<ActBossPopUp>(boss());
     world->cityInfo.clear();
-    reply("world.get.detail", R"({"mchp": 1, "mmhp": 2, "point": )" + std::to_string(at(5, 5)) + "}");
+    reply("world.get.detail", json(R"({"mchp": 1, "mmhp": 2, "point": ?})", at(5, 5)));
     EXPECT_FLOAT_EQ(node(card, "m_bar")->getScaleX(), 0.5f);
     EXPECT_THAT(world->cityInfo, IsEmpty());
 }

@@ -58,19 +58,18 @@ protected:
     {
         std::string users;
         for (const char hunter : hunters)
-            users += std::string(users.empty() ? "" : ",") + R"({"uid": ")" +
-                     (hunter == 'm' ? "me" : std::string(1, hunter)) + R"(", "name": "Sailor )" + hunter +
-                     "\"}";
-        return R"({"uid": ")" + uid + R"(", "tempid": )" + std::to_string(kind) + R"(, "level": )" +
-               std::to_string(level) + R"(, "state": )" + std::to_string(state) + R"(, "fleetime": )" +
-               std::to_string(serverTime() + seconds) + R"(, "userArr": [)" + users + "]}";
+            users += (users.empty() ? "" : ",") + json(R"({"uid": ?, "name": ?})",
+                                                       hunter == 'm' ? "me" : std::string(1, hunter),
+                                                       std::string("Sailor ") + hunter);
+        return json(R"({"uid": ?, "tempid": ?, "level": ?, "state": ?, "fleetime": ?, "userArr": [...]})",
+                    uid, kind, level, state, serverTime() + seconds, users);
     }
     void list(const std::vector<std::string>& all)
     {
         std::string joined;
         for (const std::string& one : all)
             joined += (joined.empty() ? "" : ",") + one;
-        push("push.AllianceKraken.info", R"({"list": [)" + joined + "]}");
+        push("push.AllianceKraken.info", json(R"({"list": [...]})", joined));
     }
     static std::string order()
     {
@@ -81,9 +80,9 @@ protected:
     }
     void reward(int id, int nextIn = 0)
     {
-        push("push.kraken.reward", R"({"rewardid": )" + std::to_string(id) +
-                                       R"(, "quality": 3, "krakenCnt": 1, "krakenMaxCnt": 3, "nexttime": )" +
-                                       std::to_string(serverTime() + nextIn) + "}");
+        push("push.kraken.reward",
+             json(R"({"rewardid": ?, "quality": 3, "krakenCnt": 1, "krakenMaxCnt": 3, "nexttime": ?})", id,
+                  serverTime() + nextIn));
     }
 };
 
@@ -383,7 +382,7 @@ TEST_F(SeaHunter, EachSailorOfACrewHasANameOfHisOwnInASmallAllianceToo)
     const auto largest = [](const JsonRoot& answer)
     { return JsonItem::getItem(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"), 2); };
     const std::string uid = JsonItem::getText(largest(askForList()), "uid");
-    askServer("al.kraken.apply", R"({"uuid": ")" + uid + "\"}");
+    askServer("al.kraken.apply", json(R"({"uuid": ?})", uid));
 
     const JsonRoot joined = askForList();
     const JsonItem* crew = JsonItem::getItem(largest(joined), "userArr");

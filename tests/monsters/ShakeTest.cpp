@@ -73,9 +73,9 @@ TEST_F(Shaking, FoundMonstersAreOrderedByNearnessAndARefusalEmptiesThem)
     const int home = at(100, 100);
     std::string monsters;
     for (const int way : {9, -3, 3})
-        monsters += R"(, {"id": ")" + std::to_string(home + way) + R"(", "pointItem": "7"})";
+        monsters += json(R"(, {"id": ?, "pointItem": "7"})", std::to_string(home + way));
     (new QJShakeCmd)->sendAndRelease();
-    reply("monster.find", R"({"monsters": [)" + monsters.substr(1) + "]}");
+    reply("monster.find", json(R"({"monsters": [...]})", monsters.substr(1)));
     EXPECT_THAT(shaking->m_monsters, ElementsAre(Pair(home - 3, 7), Pair(home + 9, 7)));
 
     (new QJShakeCmd)->sendAndRelease();

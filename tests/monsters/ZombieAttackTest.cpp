@@ -33,21 +33,21 @@ protected:
         Player::SetUp();
         const long arrival = serverTime() + 8L;
         EnemyInfoController::getInstance()->pushEnemyData(serverData(
-            R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
-                "zombieTotalPower": 12000, "arrivalTime": )" +
-            std::to_string(arrival) + "000}"));
+            json(R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
+                "zombieTotalPower": 12000, "arrivalTime": ?})",
+                 arrival * 1000LL)));
     }
     static ZombieAttack_new* banner()
     {
         return findIn<ZombieAttack_new>(
             SceneController::getInstance()->getLevelNode(SceneController::levelNotice));
     }
-    static void report(const std::string& monsters, const char* time = "2000000000000")
+    static void report(const std::string& monsters, long long time = 2000000000000)
     {
-        MailController::getInstance()->addMail(serverData(R"({"uid": "hunts-)" + std::string(time) +
-                                                          R"(", "type": 18, "createTime": )" + time +
-                                                          R"(, "monster": [)" + monsters + "]}"),
-                                               false, true, MailController::noDelay);
+        MailController::getInstance()->addMail(
+            serverData(json(R"({"uid": ?, "type": 18, "createTime": ?, "monster": [...]})",
+                            "hunts-" + std::to_string(time), time, monsters)),
+            false, true, MailController::noDelay);
     }
     static std::string guide() { return UserDefaults::shared()->getText("guideHuntMonster"); }
 };
@@ -67,7 +67,7 @@ TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
 
 TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
 {
-    report(R"({"uid": "h0", "def": {"id": "700201", "mchp": 50, "mmhp": 100}})", "1900000000000");
+    report(R"({"uid": "h0", "def": {"id": "700201", "mchp": 50, "mmhp": 100}})", 1900000000000);
     pass(2s); // the HUD sees them come
     ASSERT_TRUE(banner());
     EXPECT_THAT(shownTexts(banner()), HasSubstr("Monsters attack in"));

@@ -277,7 +277,7 @@ TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
                                                 {9, true, false, "Only 9 left"},
                                                 {0, false, false, "Sold out"}})
     {
-        push("push.limitgift", R"({"cur_limitbuy_gift_num": )" + std::to_string(left) + "}");
+        push("push.limitgift", json(R"({"cur_limitbuy_gift_num": ?})", left));
         EXPECT_EQ(std::tuple(isEnabled(view, "m_costBtn"), isEnabled(view, "m_cost10Btn")),
                   std::tuple(one, ten));
         EXPECT_EQ(text(view, "m_limitNumLabel"), shown);
@@ -425,15 +425,15 @@ TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
 
     std::string award;
     for (int i = 1; i <= 20; ++i)
-        award += (i > 1 ? "," : "") + std::string(R"({"id": 200203, "num": )") + std::to_string(i) + "}";
+        award += (i > 1 ? "," : "") + json(R"({"id": 200203, "num": ?})", i);
     pass(2s);
     touch(node(view, "m_randBtn"));
     touch(node(view, "m_randBtn"));
     ASSERT_THAT(server.sent("req.random.gift"), SizeIs(2));
     reply("req.random.gift",
-          R"({"isopen": 1, "exchangeId": "77", "productid": "random", "dollar": "4.99", "rate": 500,
-        "send_gold": 800, "award": [)" +
-              award + "]}");
+          json(R"({"isopen": 1, "exchangeId": "77", "productid": "random", "dollar": "4.99", "rate": 500,
+        "send_gold": 800, "award": [...]})",
+               award));
     picture("random-gift-opens");
     pass(2s);
     picture("random-gift");
@@ -490,14 +490,13 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
     {
         std::string list;
         for (int i = 1; i <= levels; ++i)
-            list +=
-                (i > 1 ? "," : "") + std::string(R"({"point": )") + std::to_string(i * 100) +
-                R"(, "reward": [{"type": 7, "value": {"id": 200203, "num": 3}}, {"type": 0, "value": 5000}]})";
-        const std::string second = "000";
+            list += (i > 1 ? "," : "") +
+                    json(R"({"point": ?, "reward": [{"type": 7, "value": {"id": 200203, "num": 3}},
+                    {"type": 0, "value": 5000}]})",
+                         i * 100);
         RepayController::getInstance()->initRepayInfo(
-            serverData(R"({"payPoint": 50, "startTime": )" + std::to_string(worldTime() - 100) + second +
-                       R"(, "endTime": )" + std::to_string(worldTime() + 100) + second +
-                       R"(, "payRewards": [)" + list + "]}"));
+            serverData(json(R"({"payPoint": 50, "startTime": ?, "endTime": ?, "payRewards": [...]})",
+                            (worldTime() - 100) * 1000LL, (worldTime() + 100) * 1000LL, list)));
     };
     EXPECT_FALSE(RepayView::create());
     begin(9);

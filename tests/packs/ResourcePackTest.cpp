@@ -9,6 +9,7 @@
 #include "kit/Listener.h"
 #include "kit/Loudspeaker.h"
 #include "kit/Ogg.h"
+#include "kit/ServerData.h"
 #include "packs/PackServer.h"
 
 #include <gmock/gmock.h>
@@ -119,12 +120,12 @@ TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
     serve({{"Common_101_android", sheet}, {"effsound_android", sounds}});
     const auto entry = [](const std::string& name, const std::string& zip)
     {
-        return R"({"version": 1, "checksize": 1, "iosmd5": "", "name": ")" + name + R"(", "androidmd5": ")" +
-               md5Of(zip) + "\"}";
+        return json(R"({"version": 1, "checksize": 1, "iosmd5": "", "name": ?, "androidmd5": ?})", name,
+                    md5Of(zip));
     };
     CCLoadSprite::doLoadCommonResourceAsync();
-    server.replies("drconfig.get", R"({"drconfig": [)" + entry("effsound", sounds) + "," +
-                                       entry("Common_103", sheet) + "," + entry("Common_101", sheet) + "]}");
+    server.replies("drconfig.get", json(R"({"drconfig": [..., ..., ...]})", entry("effsound", sounds),
+                                        entry("Common_103", sheet), entry("Common_101", sheet)));
     EXPECT_EQ(saved()->getText("dr_common_oldv"), "00000001" + std::string(25, '0'));
     EXPECT_FALSE(packs()->checkCommonResource("Common_101"));
     packs()->downloadSoundResource("effsound");

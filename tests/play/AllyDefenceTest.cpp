@@ -215,8 +215,7 @@ TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
 
 TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
 {
-    askServer("world.march", R"({"type": 3, "point": )" + std::to_string(at(allyCity)) +
-                                 R"(, "res": [{"t": 0, "v": 100}]})");
+    askServer("world.march", json(R"({"type": 3, "point": ?, "res": [{"t": 0, "v": 100}]})", at(allyCity)));
     pass(1s);
     ASSERT_TRUE(ownMarch());
     Server::happens("attackOnAlly", "{}");

@@ -1,4 +1,5 @@
 #include "Ext/Everyday.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
@@ -268,7 +269,7 @@ TEST_F(Attack, AnArmyIsSeenComingAndHeldAndAStrongerOneSetsTheCityOnFire)
 
 TEST_F(Attack, NearTheThroneTheFireEatsTheCityWhichIsBuiltAnewElsewhere)
 {
-    Server::changesPlayer(R"({"world": {"gridType": 0, "point": )" + std::to_string(at({590, 585})) + "}}");
+    Server::changesPlayer(json(R"({"world": {"gridType": 0, "point": ?}})", at({590, 585})));
     logInAgain();
     send(R"("power": 9000, "seconds": 60)");
     ASSERT_NO_FATAL_FAILURE(waitForEnemy());

@@ -289,14 +289,13 @@ protected:
             JsonItem::asText(JsonItem::getItem(stories, below(JsonItem::getSize(stories))));
         const int methods[] = {0, 1, 4}; // an army, scouts, a rally
         const int targets[] = {0, 0, 3}; // his city, or his gatherers
-        const std::string params = R"({"type": )" + std::to_string(methods[below(std::size(methods))]) +
-                                   R"(, "defType": )" + std::to_string(targets[below(std::size(targets))]) +
-                                   R"(, "seconds": )" + std::to_string(1 + below(120)) + '}';
+        const std::string params =
+            json(R"({"type": ?, "defType": ?, "seconds": ?})", methods[below(std::size(methods))],
+                 targets[below(std::size(targets))], 1 + below(120));
         tell("others: " + story + ' ' + params);
         // Not through the kit, for which a refusal is a failure: often it can't happen now.
         JavaBridge::call<std::string>({"Shell", "control", "(Ljava/lang/String;)Ljava/lang/String;"}, "",
-                                      R"({"do": "happen", "what": ")" + story + R"(", "params": )" + params +
-                                          '}');
+                                      json(R"({"do": "happen", "what": ?, "params": ...})", story, params));
         pass(300ms);
         if (below(2))
             wait(1s * below(300));

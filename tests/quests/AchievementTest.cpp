@@ -36,7 +36,7 @@ TEST_F(Achievements, ASeriesShowsItsLowestOpenLevelThatTheCastleAllows)
     {
         all()->purgeData();
         castleAt(one.castle);
-        push("push.achieve.complete", std::string(R"({"achieve": )") + one.entries + "}");
+        push("push.achieve.complete", json(R"({"achieve": ...})", one.entries));
         EXPECT_EQ(shown().id, one.shown) << one.entries;
         EXPECT_THAT(all()->m_achievementMap, SizeIs(1));
     }
@@ -62,7 +62,7 @@ TEST_F(Achievements, AHigherCastleOpensOnes)
     {
         all()->purgeData();
         castleAt(5);
-        push("push.achieve.complete", std::string(R"({"achieve": )") + entries + "}");
+        push("push.achieve.complete", json(R"({"achieve": ...})", entries));
         EXPECT_EQ(shown().id, "260102");
         raiseCastle(10);
         EXPECT_EQ(shown().id, "260102") << entries;
@@ -76,7 +76,7 @@ TEST_F(Achievements, OneIsListedWithinItsTimeInAnyZoneOrWhileItsRewardWaits)
     GlobalData::shared()->setWorldTime(100000, 8);
     const auto listed = [&](const std::string& members)
     {
-        all()->updateAchievement(serverData(R"({"id": 260111, )" + members + "}"), false);
+        all()->updateAchievement(serverData(json(R"({"id": 260111, ...})", members)), false);
         return joined(all()->getVisbleAchievement());
     };
     EXPECT_EQ(listed(R"("start": 99000000, "end": 101000000)"), "2");

@@ -23,8 +23,9 @@ protected:
             <d id="e" point="1" show="1" accept1="4"/><d id="hidden" point="50" show="0"/>)");
         day()->setDailyActiveOpenFlag(1);
         day()->getDataFormServer();
-        reply("daily.quest.ls", R"({"curReward": 5, "dailyQuest": )" + tasks + R"(,
-            "rewardList": [{"point": 30}, {"point": 5}, {"point": 0}, {"point": 20}, {"point": 90}]})");
+        reply("daily.quest.ls", json(R"({"curReward": 5, "dailyQuest": ...,
+            "rewardList": [{"point": 30}, {"point": 5}, {"point": 0}, {"point": 20}, {"point": 90}]})",
+                                     tasks));
     }
 };
 } // namespace

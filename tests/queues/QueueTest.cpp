@@ -82,10 +82,10 @@ protected:
     static QueueController* queues() { return QueueController::getInstance(); }
     static QueueInfo& queue(int qid) { return global()->queueMap[qid]; }
     static int stock() { return ToolController::getInstance()->m_toolInfos[hurry].getCNT(); }
-    static std::string ms(int seconds) { return std::to_string(seconds * 1000LL); }
+    static long long ms(int seconds) { return seconds * 1000LL; }
     static void enter(const std::string& list)
     {
-        queues()->initQueueData(serverData(R"({"queue": )" + list + "}"));
+        queues()->initQueueData(serverData(json(R"({"queue": ...})", list)));
     }
     static void work(int qid, int itemId, int seconds = 600)
     {
@@ -133,7 +133,7 @@ TEST_F(Queues, TheServersEntriesTellWhatQueuesWorkOn)
 
 TEST_F(Queues, AFreeQueueIsOneWhoseRentalLastsLongEnough)
 {
-    enter(R"([{"qid": 2, "type": 0, "endTime": )" + ms(worldTime() + 300) + "}]");
+    enter(json(R"([{"qid": 2, "type": 0, "endTime": ?}])", ms(worldTime() + 300)));
     EXPECT_EQ(queues()->canMakeItemByType(0, 600), firstBuilder);
     queues()->updateQueueInfo(firstBuilder, worldTime() + 60, farmKey);
     EXPECT_EQ(queue(firstBuilder).itemId, 415000);
@@ -203,9 +203,11 @@ TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
 {
     madeUp({"7"});
     Listener added({QueueController::queueAdd});
-    EXPECT_EQ(queues()->addQueueInfo(serverData(R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": )" +
-                                                ms(worldTime() + 100) + R"(, "itemObj": {"itemId": 7}})"),
-                                     0),
+    EXPECT_EQ(queues()->addQueueInfo(
+                  serverData(json(
+                      R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": ?, "itemObj": {"itemId": 7}})",
+                      ms(worldTime() + 100))),
+                  0),
               "");
     EXPECT_THAT(added.heard, SizeIs(1));
     EXPECT_EQ(queue(academy).key, "706");
@@ -248,8 +250,8 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
               "barrackshurry02");
     EXPECT_FALSE(sent[0].has("mark"));
     reply("queue.ccd",
-          R"({"qid": 1, "type": 1, "count": 3, "itemId": 200201, "remainGold": 90, "updateTime": )" +
-              ms(worldTime() + 60) + "}");
+          json(R"({"qid": 1, "type": 1, "count": 3, "itemId": 200201, "remainGold": 90, "updateTime": ?})",
+               ms(worldTime() + 60)));
     EXPECT_EQ(queue(barracks).updateTime, worldTime() + 60);
     EXPECT_EQ(stock(), 3);
 
@@ -394,8 +396,8 @@ TEST_F(Queues, RentingIsPaidInWholeUnits)
     queues()->rentQueue(1102, 5400, true);
     queues()->updateQueueInfo(1102, worldTime() + 60, farmKey);
     server.pushes("queue.rent",
-                  R"({"gold": 0, "queue": {"qid": 2, "type": 0, "uuid": "second", "endTime": )" +
-                      ms(worldTime() + 7200) + "}}");
+                  json(R"({"gold": 0, "queue": {"qid": 2, "type": 0, "uuid": "second", "endTime": ?}})",
+                       ms(worldTime() + 7200)));
     EXPECT_EQ(queue(1102).endTime, worldTime() + 7200);
     EXPECT_EQ(queue(1102).updateTime, worldTime() + 60);
     EXPECT_EQ(queue(1102).key, std::to_string(farmKey));
@@ -462,7 +464,7 @@ TEST_F(Queues, MarchesAreShownByWhatTheyDo)
 
 TEST_F(Queues, TheHudShowsHowTheBuildersAre)
 {
-    enter(R"([{"qid": 2, "type": 0, "uuid": "second", "endTime": )" + ms(worldTime() + 8) + "}]");
+    enter(json(R"([{"qid": 2, "type": 0, "uuid": "second", "endTime": ?}])", ms(worldTime() + 8)));
     queues()->updateQueueInfo(firstBuilder, worldTime() + 100, farmKey);
     auto* first = open<BuildQueueCell>(firstBuilder);
     first->setPosition({100, 600});

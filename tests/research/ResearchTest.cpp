@@ -33,7 +33,7 @@ protected:
     static ScienceItemInfo& research(int id) { return global()->scienceInfo.itemMap.at(id); }
     static void enterAllianceList(const std::string& list)
     {
-        InitData::initAllianceSceice(serverData(R"({"allianceScience": )" + list + "}"));
+        InitData::initAllianceSceice(serverData(json(R"({"allianceScience": ...})", list)));
     }
 };
 } // namespace
@@ -61,8 +61,8 @@ TEST_F(Research, RunsInItsQueueAndRaisesItsEffectsByTheDifference)
     global()->effectValues[50] = 105;
     Listener finished({ScienceController::researchFinish});
     science()->startResearchScience(logging, 12);
-    reply("science.research",
-          R"({"gold": 88, "resource": {"wood": 5}, "queue": )" + job(QueueInfo::research, logging, 30) + "}");
+    reply("science.research", json(R"({"gold": 88, "resource": {"wood": 5}, "queue": ...})",
+                                   job(QueueInfo::research, logging, 30)));
     EXPECT_EQ(research(logging).finishTime, worldTime() + 30);
     EXPECT_EQ(global()->playerInfo.gold, 88);
 
@@ -86,12 +86,12 @@ TEST_F(Research, AtOnceItMendsTheWallUpToItsNewStrength)
     EXPECT_EQ(research(farming).level, -1);
     EXPECT_EQ(popups(), 1);
 
-    for (const auto& [before, value, after] : {std::tuple{700, "50", 750}, {1090, "100", 1100}})
+    for (const auto& [before, value, after] : {std::tuple{700, 50, 750}, {1090, 100, 1100}})
     {
         global()->cityDefenceValue = before;
         science()->startDirResearchScience(farming);
         reply("science.directly",
-              std::string(R"({"itemId": 730100, "gold": 3, "para1": "125", "para2": )") + value + "}");
+              json(R"({"itemId": 730100, "gold": 3, "para1": "125", "para2": ?})", value));
         EXPECT_EQ(global()->cityDefenceValue, after);
     }
     EXPECT_EQ(global()->playerInfo.gold, 3);
@@ -109,9 +109,9 @@ TEST_F(Research, AnAlliancesBonusCountsOnceHoweverOftenItIsListed)
     EXPECT_EQ(science()->getTotalAllScPoints(), 3);
 
     science()->pushUpdateAllInfo(
-        serverData(R"({"scienceId": 770000, "level": 3, "para1": "10;11", "para2": "4",
-        "finishTime": )" +
-                   in(60) + "}"));
+        serverData(json(R"({"scienceId": 770000, "level": 3, "para1": "10;11", "para2": "4",
+        "finishTime": ?})",
+                        in(60))));
     EXPECT_EQ(CCCommonUtils::getEffectValueByNum(10), 4);
     EXPECT_FALSE(science()->startResearchAllSc(770100));
     EXPECT_THAT(server.sent("al.science.research"), IsEmpty());
@@ -130,9 +130,9 @@ TEST_F(Research, ADonationVoidsAllOffersButTheNewOnes)
     const AllianceInfo& alliance = global()->playerInfo.allianceInfo;
     science()->startDonate(woods, 1);
     reply("al.science.donate",
-          R"({"scienceId": 770000, "currentPro": 40, "options": {"lowRes": 3, "lowNum": 15},
-        "accPoint": 70, "donateAvailable": 0, "donateCDTime": )" +
-              in(900) + "}");
+          json(R"({"scienceId": 770000, "currentPro": 40, "options": {"lowRes": 3, "lowNum": 15},
+        "accPoint": 70, "donateAvailable": 0, "donateCDTime": ?})",
+               in(900)));
     EXPECT_EQ(science()->findAllianceScience(woods)->lowNum, 15);
     EXPECT_EQ(science()->findAllianceScience(woods)->currentPro, 40);
     EXPECT_EQ(science()->findAllianceScience(770100)->lowRes, AllianceScienceInfo::noOffer);

@@ -62,7 +62,7 @@ protected:
     void beginLogging(int seconds)
     {
         ScienceController::getInstance()->startResearchScience(logging, 0);
-        reply("science.research", R"({"queue": )" + job(QueueInfo::research, logging, seconds) + "}");
+        reply("science.research", json(R"({"queue": ...})", job(QueueInfo::research, logging, seconds)));
     }
 };
 } // namespace
@@ -255,8 +255,8 @@ TEST_F(ResearchViews, AnAllysHelpShortensWhatThePopupCounts)
     auto* popup = open<SciencePopupView>(logging);
     const QueueInfo& queue =
         *QueueController::getQueue(QueueController::getInstance()->getQidByType(QueueInfo::research));
-    push("push.al.help.update", R"({"senderId": ")" + global()->playerInfo.uid + R"(", "queueId": ")" +
-                                    queue.uuid + R"(", "updateTime": )" + in(600) + "}");
+    push("push.al.help.update", json(R"({"senderId": ?, "queueId": ?, "updateTime": ?})",
+                                     global()->playerInfo.uid, queue.uuid, in(600)));
     pass(1s);
     EXPECT_THAT(text(popup, "m_timeLabel"), testing::StartsWith("00:09:5"));
 }

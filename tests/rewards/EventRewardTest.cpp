@@ -27,7 +27,7 @@ protected:
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }
     static ValueArray* list(const std::string& entries)
     {
-        return serverData(R"({"list": [)" + entries + "]}")->getArray("list");
+        return serverData(json(R"({"list": [...]})", entries))->getArray("list");
     }
     static std::string joined(const ValueArray* pairs)
     {
@@ -118,7 +118,7 @@ TEST_F(EventRewards, ItemsStandInRowsOfFourAndResourcesAmongThemRiseBesideThem)
     item(200201).setCNT(4);
     std::string entries = R"({"type": 0, "value": 50, "total": 99}, {"type": 6, "value": 1})";
     for (int count = 5; count <= 9; ++count)
-        entries += R"(, {"type": 7, "value": {"itemId": 200201, "count": )" + std::to_string(count) + "}}";
+        entries += json(R"(, {"type": 7, "value": {"itemId": 200201, "count": ?}})", count);
     rewards()->flyToolReward(rewards()->getFlyArr(list(entries)));
     EXPECT_THAT(flying(), Contains(" + 50 at 0,-30"));
     pass(1200ms);

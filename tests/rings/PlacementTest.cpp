@@ -1,6 +1,7 @@
 #include "rings/Rings.h"
 
 #include "kit/OnTablet.h"
+#include "kit/ServerData.h"
 
 #include "controller/AllianceManager.h"
 #include "controller/MailController.h"
@@ -56,8 +57,8 @@ protected:
     {
         const std::string uuid = "item-" + std::to_string(item);
         ToolController::getInstance()->addTool(item, count, uuid);
-        Server::changesPlayer(R"({"items": [{"itemId": ")" + std::to_string(item) + R"(", "count": )" +
-                              std::to_string(count) + R"(, "uuid": ")" + uuid + R"("}]})");
+        Server::changesPlayer(
+            json(R"({"items": [{"itemId": ?, "count": ?, "uuid": ?}]})", std::to_string(item), count, uuid));
     }
 };
 using PlacementOnTablet = OnTablet<Placement>;

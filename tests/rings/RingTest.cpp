@@ -1,4 +1,5 @@
 #include "Ext/Everyday.h"
+#include "kit/ServerData.h"
 #include "rings/Rings.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -183,10 +184,10 @@ TEST_F(Rings, AnAttackAsksEachQuestionInTurn)
     player().protectionEndTime = world->getTime() + 60000;
     server.holds("world.get.detail");
     openRing(enemyCity);
-    server.replies("world.get.detail",
-                   R"({"point": )" + std::to_string(at(enemyCity)) +
-                       R"(, "uid": "7", "targetTooStrong": true, "slowDown": true, "registerTime": )" +
-                       std::to_string(serverTime()) + "000}");
+    server.replies(
+        "world.get.detail",
+        json(R"({"point": ?, "uid": "7", "targetTooStrong": true, "slowDown": true, "registerTime": ?})",
+             at(enemyCity), serverTime() * 1000LL));
     choose(TileButtonAttack);
     EXPECT_EQ(world->fightIntent, 2);
     EXPECT_FALSE(ring());
@@ -217,7 +218,7 @@ TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
     EXPECT_TRUE(server.sent("leader.rally.point").empty());
     closeAll();
 
-    Server::changesPlayer(R"({"alliance": {"learderUid": ")" + player().uid + R"("}})");
+    Server::changesPlayer(json(R"({"alliance": {"learderUid": ?}})", player().uid));
     setBuilding(watchTower, 2);
     openRing(enemyCity);
     EXPECT_EQ(buttons(), "1:7 2:2 3:4 4:32 5:3");
@@ -397,7 +398,7 @@ TEST_F(Rings, AFieldShowsWhatIsLeftAndOffersByItsGatherer)
     server.holds("world.get.detail");
     openRing(farm);
     const size_t areas = server.sent("world.get").size();
-    server.replies("world.get.detail", R"({"point": )" + std::to_string(at(farm)) + R"(, "tq": 0})");
+    server.replies("world.get.detail", json(R"({"point": ?, "tq": 0})", at(farm)));
     pass(300ms);
     EXPECT_FALSE(ring());
     EXPECT_GT(server.sent("world.get").size(), areas);
@@ -422,9 +423,9 @@ TEST_F(Rings, GatheringCountsDownUntilTheLoadIsFull)
     openRing(farm);
     const auto answer = [&]
     {
-        reply("world.get.detail", R"({"point": )" + std::to_string(at(farm)) +
-                                      R"(, "uid": "7", "tq": 5000, "q": 130, "spd": 10, "sdt": )" +
-                                      std::to_string(static_cast<long long>(world->getTime()) - 10000) + "}");
+        reply("world.get.detail",
+              json(R"({"point": ?, "uid": "7", "tq": 5000, "q": 130, "spd": 10, "sdt": ?})", at(farm),
+                   static_cast<long long>(world->getTime()) - 10000));
     };
     answer();
     pass(1s);
@@ -453,8 +454,7 @@ TEST_F(Rings, ThePlayersGatheringShowsItsSpeedAndItsTroops)
     for (const char* key : {"world.get.detail", "world.get.march", "world.march.retreat"})
         server.holds(key);
     tapTile(farm);
-    server.replies("world.get.detail",
-                   R"({"point": )" + std::to_string(at(farm)) + R"(, "uid": "1", "tq": 9000})");
+    server.replies("world.get.detail", json(R"({"point": ?, "uid": "1", "tq": 9000})", at(farm)));
     choose(TileButtonDetails);
 
     auto* details = top<ResourceTileInfoPopUpView>();

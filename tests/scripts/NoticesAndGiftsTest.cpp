@@ -137,10 +137,10 @@ TEST_F(Notices, TheChatWindowsEndShowsOnlyAServersStopAndTheOthersFollowOneByOne
 TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)
 {
     GlobalData::shared()->goldExchangeItems["p"].type = "3";
-    const std::string soon = std::to_string((serverTime() + 30) * 1000LL);
-    scripts()->initExchangeGiftInfo(serverData(R"({"list": [
-        {"exchangeId": "p", "receiverId": "u", "uid": "me", "sendTime": )" +
-                                               soon + "}]}")
+    const long long soon = (serverTime() + 30) * 1000LL;
+    scripts()->initExchangeGiftInfo(serverData(json(R"({"list": [
+        {"exchangeId": "p", "receiverId": "u", "uid": "me", "sendTime": ?}]})",
+                                                    soon))
                                         ->getArray("list"));
     GlobalData::shared()->playerInfo.uid = "me"; // a log-in tells it after the gifts
     const auto can = [](const char* uid, int type, const char* name = "Ann")

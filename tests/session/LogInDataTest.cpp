@@ -188,7 +188,7 @@ TEST_F(Away, TheDeviceTellsOfNoWorkThatAnotherOneHasCancelled)
     const int builder = queues->getQueueQidByKey(std::to_string(academy));
     EXPECT_TRUE(isTold(builder));
 
-    askServer("queue.cancel", R"({"uuid": ")" + global()->queueMap[builder].uuid + R"("})");
+    askServer("queue.cancel", json(R"({"uuid": ?})", global()->queueMap[builder].uuid));
     leave();
     comeBack();
     await([=] { return queues->getQueueQidByKey(std::to_string(academy)) == 0; });

@@ -105,7 +105,7 @@ protected:
 std::vector<OpenPanels::Case> OpenPanels::cases()
 {
     const auto buys = [](int item)
-    { return [=] { order("item.buy", R"({"num": 1, "itemId": )" + std::to_string(item) + '}'); }; };
+    { return [=] { order("item.buy", json(R"({"num": 1, "itemId": ?})", item)); }; };
     return {
         {"an item for one purpose",
          [this] { return openPanel<UseToolView>("change.nickName", ValueDict::create(), ""); }, buys(200021)},

@@ -58,7 +58,7 @@ TEST_F(PushTest, APushCountsOnlyWhileTheGameCanTakeIt)
     {
         global()->inBackground = each.inBackground;
         global()->pushesEnabled = each.afterLogin;
-        deliver(R"({"params": {"name": "Anna"}, "cmd": ")" + std::string(each.key) + "\"}");
+        deliver(json(R"({"params": {"name": "Anna"}, "cmd": ?})", each.key));
         EXPECT_THAT(logged(), Contains(HasSubstr(each.log)));
     }
     global()->inBackground = false;
@@ -83,8 +83,8 @@ TEST_F(PushTest, NoPushWithoutDataBreaksTheGame)
 {
     ASSERT_GT(PushBase::routes().size(), 150u);
     for (const PushRoute& route : PushBase::routes())
-        for (const char* params : {"", R"(, "params": "text")"})
-            deliver("{\"cmd\": \"" + std::string(route.key) + '"' + params + '}');
+        for (const char* params : {"", R"("params": "text")"})
+            deliver(json(R"({"cmd": ?, ...})", route.key, params));
 }
 
 TEST_F(PushTest, NoTwoFeaturesClaimOnePush)

@@ -19,6 +19,7 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/ServerData.h"
 #include "model/AllianceInfo.h"
 #include "model/GlobalData.h"
 #include "scene/LastScreen.h"
@@ -498,9 +499,9 @@ protected:
     }
     static void answerLogIn(int updateType)
     {
-        Server::tell(
-            R"({"do": "reply", "cmd": "login", "params": {"serverVersion": "9.0.0", "updateType": )" +
-            std::to_string(updateType) + R"(, "downloadurl": "http://127.0.0.1/update"}})");
+        Server::tell(json(R"({"do": "reply", "cmd": "login", "params": {"serverVersion": "9.0.0",
+            "updateType": ?, "downloadurl": "http://127.0.0.1/update"}})",
+                          updateType));
     }
     static constexpr int offered = 1;
     static constexpr int needed = 2;

@@ -1,9 +1,9 @@
-#include "Ext/CCCommonUtils.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/mail/MailDialogView.h"
@@ -25,7 +25,7 @@ protected:
     Panel* openAs(int gmFlag)
     {
         GlobalData::shared()->playerInfo.gmFlag = gmFlag;
-        Server::changesPlayer(CCCommonUtils::format(R"({"user": {"gmFlag": %d}})", gmFlag));
+        Server::changesPlayer(json(R"({"user": {"gmFlag": ?}})", gmFlag));
         Panel* panel = Panel::create();
         PopupViewController::getInstance()->addPopupInView(panel);
         pass(1s);

@@ -191,7 +191,7 @@ TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
     for (const auto& [item, command, params] : orders)
     {
         Server::forgetsPlayer();
-        Server::changesPlayer(R"({"items": [{"itemId": )" + std::to_string(item) + R"(, "count": 1}]})");
+        Server::changesPlayer(json(R"({"items": [{"itemId": ?, "count": 1}]})", item));
         askServer(command, params);
         EXPECT_THAT(askServer("daily.quest.ls"),
                     testing::HasSubstr(R"("id":8300005,"totalTimes":3,"times":1)"))
@@ -342,12 +342,12 @@ TEST_F(LocalServer, AKingIsKnownInEveryKingdom)
     for (const int kingdom : {1, 2})
     {
         SCOPED_TRACE(kingdom);
-        const JsonRoot told = JsonItem::parse(
-            askServer("kingdom.officers", R"({"serverId": )" + std::to_string(kingdom) + '}'));
+        const JsonRoot told =
+            JsonItem::parse(askServer("kingdom.officers", json(R"({"serverId": ?})", kingdom)));
         const JsonItem* officers = JsonItem::getItem(JsonItem::getItem(told, "reply"), "officers");
         const JsonItem* king = JsonItem::getItem(officers, JsonItem::getSize(officers) - 1);
         const std::string uid = JsonItem::getText(king, "uid");
-        const JsonRoot profile = JsonItem::parse(askServer("get.user.info", R"({"uid": ")" + uid + R"("})"));
+        const JsonRoot profile = JsonItem::parse(askServer("get.user.info", json(R"({"uid": ?})", uid)));
         const JsonItem* shown = JsonItem::getItem(profile, "reply");
         EXPECT_EQ(JsonItem::getText(shown, "name"), JsonItem::getText(king, "name"));
         EXPECT_EQ(JsonItem::getInt(shown, "serverId"), kingdom);

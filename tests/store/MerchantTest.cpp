@@ -42,7 +42,8 @@ protected:
     }
     static void offer(const std::string& list)
     {
-        tools()->retMerchantItems(serverData(R"({"bestItem": {"goodsId": "7"}, "hotItem": [)" + list + "]}"));
+        tools()->retMerchantItems(
+            serverData(json(R"({"bestItem": {"goodsId": "7"}, "hotItem": [...]})", list)));
     }
     void reply(const std::string& params)
     {

@@ -10,6 +10,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -34,7 +35,7 @@ const std::string wood =
 const std::string soldOut =
     R"({"itemId": 3, "itemNum": 500, "num": 0, "price": 40, "priceType": 5, "price_hot": 60})";
 const std::string best = R"("bestItem": {"goodsId": "200204;1", "type": 1, "priceType": 5, "price": 400,
-    "price_hot": 800, "color": 3}, )";
+    "price_hot": 800, "color": 3})";
 
 ToolController* tools()
 {
@@ -59,7 +60,7 @@ protected:
 
     static std::string offers(const std::string& list, const std::string& bestOffer = best, int cost = 20)
     {
-        return "{" + bestOffer + R"("goldCost": )" + std::to_string(cost) + R"(, "hotItem": [)" + list + "]}";
+        return json(R"({..., "goldCost": ?, "hotItem": [...]})", bestOffer, cost, list);
     }
     void enter(const std::string& answer)
     {
@@ -112,7 +113,7 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
 
 TEST_F(MerchantStall, ABestOfferOfWoodIsKnownByItsIdAlone)
 {
-    enter(offers(hour, R"("bestItem": {"goodsId": "3;500", "priceType": 5, "price": 40}, )"));
+    enter(offers(hour, R"("bestItem": {"goodsId": "3;500", "priceType": 5, "price": 40})"));
     const Node* panel = node(m_view, "m_itemNode1");
     EXPECT_THAT(shownTexts(node(m_view, "m_itemNode1")), HasSubstr(CCCommonUtils::getResourceNameByType(3)));
     EXPECT_THAT(panel->getChildByTag(2)->getChildren(), SizeIs(2)) << "the resource on its ground";
@@ -132,7 +133,7 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     EXPECT_THAT(takeDialog(), Contains(localText("104939")));
 
     // What he shows as his best is on sale.
-    enter(offers(hour, R"("bestItem": {"goodsId": "200202;5", "color": 3, "price": 80, "priceType": 5}, )"));
+    enter(offers(hour, R"("bestItem": {"goodsId": "200202;5", "color": 3, "price": 80, "priceType": 5})"));
     tap(m_view, "m_btnRefresh");
     picture("MerchantView-question");
     press(top(), "keyPressedBtnOk");
@@ -153,7 +154,7 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
 
 TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)
 {
-    enter(offers(hour, "\"bestItem\": {}, ", 0));
+    enter(offers(hour, "\"bestItem\": {}", 0));
     picture("MerchantView-talk");
     EXPECT_EQ(shownTexts(node(m_view, "m_btnRefresh")), "");
     for (const bool isLost : {false, true})

@@ -72,8 +72,8 @@ TEST_F(MysteriousMerchant, HeComesAtOnceForGold)
 {
     const auto tapStall = [this]
     {
-        answer(new CommodityGetCommand(1), R"({"type": 1, "mysterious": {"state": 1, "endTime": )" +
-                                               std::to_string(serverTime() + 3600) + "}}");
+        answer(new CommodityGetCommand(1),
+               json(R"({"type": 1, "mysterious": {"state": 1, "endTime": ?}})", serverTime() + 3600));
         return dynamic_cast<YesNoDialog*>(top());
     };
     auto* dialog = tapStall();

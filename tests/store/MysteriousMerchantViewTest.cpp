@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -41,14 +42,14 @@ protected:
 
     static std::string state(int trader, const std::string& goods = "700001,700002,700003,700004")
     {
-        return R"({"state": 2, "traderType": )" + std::to_string(trader) + R"(, "endTime": )" +
-               std::to_string(serverTime() + 3600) + R"(, "sellIds": ")" + goods + "\"}";
+        return json(R"({"state": 2, "traderType": ?, "endTime": ?, "sellIds": ?})", trader,
+                    serverTime() + 3600, goods);
     }
     /** As a tap on his stall does. */
     CommodityView* enter(int trader)
     {
         (new CommodityGetCommand(CommodityController::stallTapped))->sendAndRelease();
-        reply("mysterious.get.info", R"({"type": 1, "mysterious": )" + state(trader) + "}");
+        reply("mysterious.get.info", json(R"({"type": 1, "mysterious": ...})", state(trader)));
         pass(1s);
         return top<CommodityView>();
     }
@@ -70,7 +71,7 @@ TEST_F(MysteriousStall, SellsItemsAndGoesAfterASale)
     ASSERT_THAT(server.sent("mysterious.buy.item"), SizeIs(1));
     EXPECT_EQ(server.sent("mysterious.buy.item")[0]["itemId"], "700001");
     reply("mysterious.buy.item",
-          R"({"remainGold": 320, "reward": [], "mysterious": )" + state(1, "700002") + "}");
+          json(R"({"remainGold": 320, "reward": [], "mysterious": ...})", state(1, "700002")));
     pass(500ms);
     EXPECT_THAT(findAll<CommodityCell>(view), Contains(row(view, 0)));
     ASSERT_TRUE(top<YesNoDialog>());

@@ -61,10 +61,10 @@ protected:
     /** The material queue, with the ids of its jobs. */
     static std::string queue(const std::string& ids, int seconds = 300)
     {
-        const auto in = [](long time) { return std::to_string((serverTime() + time) * 1000); };
-        return R"({"queue": {"qid": 1, "type": 12, "uuid": "w", "startTime": )" + in(-300) +
-               R"(, "updateTime": )" + in(seconds) + R"(, "itemObj": {"itemId": )" + ids.substr(0, 6) +
-               R"(, "para": 0, "allId": ")" + ids + "\"}}}";
+        const auto in = [](long time) { return (serverTime() + time) * 1000; };
+        return json(R"({"queue": {"qid": 1, "type": 12, "uuid": "w", "startTime": ?, "updateTime": ?,
+            "itemObj": {"itemId": ..., "para": 0, "allId": ?}}})",
+                    in(-300), in(seconds), ids.substr(0, 6), ids);
     }
     void dragFirstMaterialTo(const std::string& place)
     {

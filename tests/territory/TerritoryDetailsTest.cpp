@@ -70,13 +70,13 @@ protected:
     {
         std::string all;
         for (int i = 0; i < count; ++i)
-            all +=
-                std::string(i ? ", " : "") + R"({"uid": "u)" + std::to_string(i) + R"(", "uuid": "m)" +
-                std::to_string(i) +
-                R"(", "name": "Maximiliana von Hohenfels", "allianceId": "a1", "totalTroops": 1200, "soldiers": [
+            all += (i ? ", " : "") +
+                   json(R"({"uid": ?, "uuid": ?, "name": "Maximiliana von Hohenfels", "allianceId": "a1",
+                       "totalTroops": 1200, "soldiers": [
                        {"armyId": "107000", "count": 700}, {"armyId": "107100", "count": 300},
-                       {"armyId": "107200", "count": 200}]})";
-        return R"("army": [)" + all + "]";
+                       {"armyId": "107200", "count": 200}]})",
+                        "u" + std::to_string(i), "m" + std::to_string(i));
+        return json(R"("army": [...])", all);
     }
 
     template <class Row = TerritoryInfoDetailCell>
@@ -125,7 +125,7 @@ TEST_F(TerritoryDetails, TheListShowsWhoIsThereAndWhatThePlayerMayFill)
     EXPECT_EQ(server.sent("territory.detail").back()["point"], std::to_string(main));
 
     Node* turret = ask<TerritoryInfoDetailView>(put(tower, AAreaState::ungarrisoned),
-                                                R"({"allianceId": "a1", )" + people(1) + "}");
+                                                json(R"({"allianceId": "a1", ...})", people(1)));
     EXPECT_EQ(kinds(turret), "pooos") << "also where nothing is left to build";
     EXPECT_EQ(text(rows(turret).at(1), "m_tipTxt"), localText("115408"));
 }
@@ -196,7 +196,7 @@ TEST_F(TerritoryDetails, UntilTheAnswerOnlyAFortressShowsWhatTheMapKnows)
 TEST_F(TerritoryDetails, APushRenewsTheLinesAndLeavesTheList)
 {
     Node* view = ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned),
-                                              R"({"stat": 5, "allianceId": "a1", )" + people(1) + "}");
+                                              json(R"({"stat": 5, "allianceId": "a1", ...})", people(1)));
     EXPECT_TRUE(shows(view, "m_troopLabel2")) << "though the map knew an older state";
     world->cityInfo[main].allianceAreaInfo.state = AAreaState::garrisoned;
     world->territoryDetailChanged = true;
@@ -210,7 +210,7 @@ TEST_F(TerritoryDetails, APushRenewsTheLinesAndLeavesTheList)
 TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
 {
     Node* view = ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned),
-                                              R"({"allianceId": "a1", )" + people(2) + "}");
+                                              json(R"({"allianceId": "a1", ...})", people(2)));
     picture("TerritoryInfoDetailView-garrison");
     touch(rows(view).at(1)->convertToWorldSpace({300, 60}));
     pass(200ms);
@@ -226,7 +226,7 @@ TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
 
 TEST_F(TerritoryDetails, AMemberWhoStaysThereIsListedAgain)
 {
-    const std::string garrison = R"({"allianceId": "a1", )" + people(2) + "}";
+    const std::string garrison = json(R"({"allianceId": "a1", ...})", people(2));
     for (const bool isRefused : {true, false})
     {
         SCOPED_TRACE(isRefused ? "refused" : "lost");
@@ -252,8 +252,8 @@ TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
         const long long arrival = (serverTime() + 5) * 1000LL;
         return ask<TerritoryInfoDetailView>(
             put(fortress, AAreaState::garrisoned),
-            R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": )" +
-                std::to_string(arrival) + "}]}");
+            json(R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": ?}]})",
+                 arrival));
     };
     Node* view = expectTroops();
     EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), localText("115351"));
@@ -349,7 +349,7 @@ TEST_F(TerritoryDetails, ABuildingThatIsDestroyedMeanwhileDoesNoHarm)
                                       put(tower, AAreaState::ungarrisoned)))
                                 : openPanel<TerritoryInfoDetailView>(put(tower, AAreaState::building));
         world->cityInfo.clear();
-        server.replies("territory.detail", R"({"stat": 3, "allianceId": "a1", )" + people(1) + "}");
+        server.replies("territory.detail", json(R"({"stat": 3, "allianceId": "a1", ...})", people(1)));
         pass(500ms);
         tap(each, "m_withdrawBtn", 500ms);
     }
@@ -497,7 +497,7 @@ TEST_F(TerritoryOnMap, AnArmyThatPassesATurretLosesSoldiersAndTheTurretNamesIt)
     lookAt(turret);
     pass(1s);
     const auto [before, first] = fallen();
-    Server::changesPlayer(R"({"world": {"point": )" + std::to_string(at({436, 525})) + "}}");
+    Server::changesPlayer(json(R"({"world": {"point": ?}})", at({436, 525})));
     Server::happens("attack", R"({"power": 40000, "seconds": 10})");
     wait(11s);
     const auto [after, newest] = fallen();

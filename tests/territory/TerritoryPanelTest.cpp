@@ -37,8 +37,7 @@ protected:
     void openWith(const std::string& buildings, int slots = 3)
     {
         closeAll();
-        server.replies("territory.check",
-                       R"({"num": )" + std::to_string(slots) + R"(, "territory": [)" + buildings + "]}");
+        server.replies("territory.check", json(R"({"num": ?, "territory": [...]})", slots, buildings));
         data().selectedTerritoryCell = -1;
         view = openPanel<AllianceTerritoryView>(5u, false);
     }

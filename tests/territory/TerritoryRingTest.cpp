@@ -1,4 +1,5 @@
 #include "Ext/Everyday.h"
+#include "kit/ServerData.h"
 #include "rings/Rings.h"
 
 #include "Ext/GUI/CCFlagWaveSprite.h"
@@ -41,8 +42,7 @@ protected:
 /** Takes one of an alliance's buildings from the map, as the server's push does. */
 void destroy(Server& server, const std::string& kind, unsigned index)
 {
-    server.pushes("push.territory" + kind + ".cancel",
-                  R"({"pointId": )" + std::to_string(index) + R"(, "range": 9})");
+    server.pushes("push.territory" + kind + ".cancel", json(R"({"pointId": ?, "range": 9})", index));
 }
 } // namespace
 
@@ -188,8 +188,7 @@ TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
 
     // The buttons wait for the push.
     EXPECT_EQ(buttons(), "1:11 2:31 3:23");
-    server.pushes("push.territory.update",
-                  R"({"pointId": )" + std::to_string(at(fortressIn(0))) + R"(, "stat": 6})");
+    server.pushes("push.territory.update", json(R"({"pointId": ?, "stat": 6})", at(fortressIn(0))));
     pass(100ms);
     EXPECT_EQ(buttons(), "2:11 3:4 5:31");
 
@@ -244,8 +243,8 @@ TEST_F(TerritoryRings, TroopsGoThereAndAreCalledHome)
 
 TEST_F(TerritoryRings, AFullGarrisonAndASmallCastleAreTold)
 {
-    server.replies("world.get.detail", R"({"point": )" + std::to_string(at(fortressIn(0))) +
-                                           R"(, "maxSoldier": 5, "alreadySoldier": 5})");
+    server.replies("world.get.detail",
+                   json(R"({"point": ?, "maxSoldier": 5, "alreadySoldier": 5})", at(fortressIn(0))));
     open(fortressIn(0));
     pass(300ms);
     takeHints();

@@ -40,19 +40,19 @@ QBTitansModel* model()
 
 std::string titan(int level, int blood, int energy, const std::string& more = "")
 {
-    return R"("kt": {"current": )" + std::to_string(level) + R"(, "remainBlood": )" + std::to_string(blood) +
-           R"(, "energy": )" + std::to_string(energy) + R"(, "remainGold": 5000)" + more + "}";
+    return json(R"("kt": {"current": ?, "remainBlood": ?, "energy": ?, "remainGold": 5000, ...})", level,
+                blood, energy, more);
 }
 
-constexpr const char* begun = R"(, "isBegin": true)";
+constexpr const char* begun = R"("isBegin": true)";
 
 std::string helpers(int count)
 {
     std::string list;
     for (int i = 0; i < count; ++i)
-        list += (i ? "," : "") + std::string(R"({"name": "Isa", "pic": "g045", "mainBuildingLevel": )") +
-                std::to_string(i + 1) + R"(, "intimacy": 11})";
-    return R"(, "ktf": [)" + list + R"(], "ktfNums": )" + std::to_string(count);
+        list += (i ? "," : "") +
+                json(R"({"name": "Isa", "pic": "g045", "mainBuildingLevel": ?, "intimacy": 11})", i + 1);
+    return json(R"(, "ktf": [...], "ktfNums": ?)", list, count);
 }
 
 /** The panel is open; the test plays the server. */
@@ -69,7 +69,7 @@ protected:
     {
         (new QBTitansOpenCommand)->sendAndRelease();
         panel = openPanel<QBTitansPopupView>();
-        reply("killTitan.open", "{" + state + R"(, "atk": 100})");
+        reply("killTitan.open", json(R"({..., "atk": 100})", state));
         pass(500ms);
     }
     void strike(int times = 1)
@@ -270,7 +270,7 @@ TEST_F(Titans, ABlowCountsOnceWhateverTheRepliesTell)
                  {false, titan(1, 300, 58, begun)}};
     for (const auto& each : cases)
     {
-        openWith(titan(1, 300, 50, R"(, "isBegin": true, "awardMoney": 20)"));
+        openWith(titan(1, 300, 50, R"("isBegin": true, "awardMoney": 20)"));
         if (each.isReported)
             pass(11s);
         const size_t reports = sent("killTitan.attack");
@@ -295,7 +295,7 @@ TEST_F(Titans, ABlowCountsOnceWhateverTheRepliesTell)
 
 TEST_F(Titans, GoldThatIsAskedForBetweenTwoTitansGivesBackNoBlowOnTheSecond)
 {
-    openWith(titan(1, 100, 50, R"(, "isBegin": true, "awardMoney": 20)"));
+    openWith(titan(1, 100, 50, R"("isBegin": true, "awardMoney": 20)"));
     strike();
     tap(panel, "m_pImgBag");
     tap(top<QBTitansAwardUI>(), "m_pBtnOK", 500ms);
@@ -324,7 +324,7 @@ TEST_F(Titans, WhatLiesOverThePanelStaysAsItOpened)
     pass(500ms);
     strike(3);
     auto* bag = open<QBTitansAwardUI>();
-    reply("killTitan.levelup", "{" + titan(2, -1, 56, R"(, "isBegin": true, "awardMoney": 20)") + "}");
+    reply("killTitan.levelup", "{" + titan(2, -1, 56, R"("isBegin": true, "awardMoney": 20)") + "}");
     EXPECT_EQ(text(bag, "m_pLblAward"), "0");
     EXPECT_FALSE(isEnabled(bag, "m_pBtnOK"));
     EXPECT_EQ(text(panel, "m_pTxtAward"), "20");
@@ -355,7 +355,7 @@ TEST_F(Titans, AStartThatFailsGivesTheScreenBackToWhoIsGuided)
 {
     for (const bool isLost : {false, true})
     {
-        openWith(titan(1, 300, 60, R"(, "isFirst": 1)"));
+        openWith(titan(1, 300, 60, R"("isFirst": 1)"));
         for (const char* target : {"m_pNodeTutorial1", "m_btnStart"})
         {
             pass(1s);
@@ -377,7 +377,7 @@ TEST_F(Titans, AStartThatFailsGivesTheScreenBackToWhoIsGuided)
 
 TEST_F(Titans, AFallThatIsRefusedGivesTheScreenBackToWhoIsGuided)
 {
-    openWith(titan(1, 100, 60, R"(, "isFirst": 1)"));
+    openWith(titan(1, 100, 60, R"("isFirst": 1)"));
     for (const char* target : {"m_pNodeTutorial1", "m_btnStart"})
     {
         pass(1s);
@@ -404,7 +404,7 @@ TEST_F(Titans, FiveHelpersStrikeOnceASecondAndTheServerHearsOfItOnEachEleventh)
 
     const long now = serverTime();
     reply("killTitan.attack",
-          "{" + titan(8, 900, 68, R"(, "isBegin": false, "cdEndTime": )" + std::to_string(now + 3600)) + "}");
+          "{" + titan(8, 900, 68, json(R"("isBegin": false, "cdEndTime": ?)", now + 3600)) + "}");
     pass(12s);
     picture("QBTitansPopupView-rest");
     strike();
@@ -514,7 +514,7 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
                  {"{", R"({"id": "3"})", false},
                  {"[7, {}]", "none", false},
                  {R"([{"id": "3", "name": "Isa"}])", R"([{"id": "4"}])", true}};
-    openWith(titan(2, 450, 60, R"(, "awardMoney": 40)") + R"(, "records": [
+    openWith(titan(2, 450, 60, R"("awardMoney": 40)") + R"(, "records": [
         {"awardTime": 1767225600000, "goldNum": 20}, {"awardTime": 1767312000000, "goldNum": 60}])");
     QBTitansAwardUI* bag = nullptr;
     for (const auto& each : cases)
@@ -539,12 +539,12 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
 
 TEST_F(Titans, AReportTellsThatTheGoldIsPaidWhoseAnswerWasLost)
 {
-    openWith(titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 20)"));
+    openWith(titan(2, 450, 60, R"("isBegin": true, "awardMoney": 20)"));
     tap(panel, "m_pImgBag");
     touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
     giveUp();
     pass(12s);
-    reply("killTitan.attack", "{" + titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 0)") + "}");
+    reply("killTitan.attack", "{" + titan(2, 450, 60, R"("isBegin": true, "awardMoney": 0)") + "}");
     pass(2s);
     EXPECT_EQ(text(panel, "m_pTxtAward"), "0");
     EXPECT_FALSE(node(panel, "m_pNodeBoxPar")->isVisible());
@@ -563,7 +563,7 @@ TEST_F(Titans, TheEnergyOfFriendsLeavesNoWaitSignWhenNothingComes)
 
 TEST_F(Titans, ATapOnTheBagOpensItAndNoneBesideIt)
 {
-    openWith(titan(2, 450, 60, R"(, "awardMoney": 40)"));
+    openWith(titan(2, 450, 60, R"("awardMoney": 40)"));
     touch(node(panel, "m_pTxtAward"));
     EXPECT_FALSE(findIn<QBTitansAwardUI>(scene()));
     touch(node(panel, "m_pImgBag"));

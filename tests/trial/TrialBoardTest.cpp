@@ -288,7 +288,7 @@ TEST_F(TrialBoard, TheRewardsAreCountedByTiers)
     } cases[] = {{"137602", {"×1"}}, {"137603", {"×1", "×1"}}, {"137605", {"×1", "×2", "×1"}}};
     for (const auto& each : cases)
     {
-        stands(R"("freeAtk": 0, "monster": ")" + std::string(each.monster) + "\"");
+        stands(json(R"("freeAtk": 0, "monster": ?)", each.monster));
         std::vector<std::string> counts;
         for (TrainingRwdCell* row : findDownwards<TrainingRwdCell>(open<TrainingRwdView>()))
             counts.emplace_back(text(row, "m_numLabel"));

@@ -74,7 +74,7 @@ protected:
     static void announce(int start, int end, const std::string& more = "")
     {
         events()->paraseEventObj(
-            listOf(R"({"id": 57006, "startTime": )" + in(start) + R"(, "endTime": )" + in(end) + more + "}"));
+            listOf(json(R"({"id": 57006, "startTime": ?, "endTime": ?, ...})", in(start), in(end), more)));
     }
     static void addTarget(const std::string& id, int state, int phase)
     {
@@ -220,7 +220,7 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
     EXPECT_EQ(server.sent("ckf.access").at(0)["itemUUid"], "t1");
     EXPECT_EQ(item(ticket).getCNT(), 1);
 
-    announce(-60, 600, R"(, "firstEnter": 1)");
+    announce(-60, 600, R"("firstEnter": 1)");
     item(ticket).setCNT(0);
     tap(openWindow(), "m_btn1", 100ms);
     EXPECT_EQ(server.sent("ckf.access").back()["itemUUid"], "") << "the first time is free";

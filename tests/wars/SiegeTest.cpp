@@ -62,9 +62,9 @@ protected:
         for (const std::string& time : CCCommonUtils::splitString(times, " "))
         {
             const auto parts = CCCommonUtils::splitString(time, "=");
-            members += "\"" + parts[0] + "\": " + in(std::stoi(parts[1])) + ", ";
+            members += (members.empty() ? "" : ", ") + json("?: ?", parts[0], in(std::stoi(parts[1])));
         }
-        return "{" + members + more + R"("round": 2, "x": 7, "y": 9})";
+        return json(R"({..., ..., "round": 2, "x": 7, "y": 9})", members, more);
     }
 };
 using SiegeOnMap = OnMap;
@@ -262,8 +262,7 @@ TEST_F(SiegeOnMap, ABeatenBossIsBackAfterAWhile)
 {
     meansToDiffer();
     Server::changesPlayer(R"({"army": [{"id": "107000", "free": 1000000}]})");
-    askServer("world.march", R"({"type": 6, "point": )" + std::to_string(at(boss)) +
-                                 R"(, "soldiers": {"107000": 1000000}})");
+    askServer("world.march", json(R"({"type": 6, "point": ?, "soldiers": {"107000": 1000000}})", at(boss)));
     wait(10min);
     EXPECT_THAT(askServer("get.act.boss.point"), HasSubstr("137469"));
     wait(1h);
@@ -279,9 +278,9 @@ TEST_F(Siege, EachPhaseHasItsOwnButtonsAndTimes)
         const char* group;
         std::string text;
     };
-    const char* held = R"("userState": 2, )";
+    const char* held = R"("userState": 2)";
     const Case cases[] = {
-        {"activityST=0 activityET=0", R"("activityST": 0, )", "m_readyNode", localText("105800")},
+        {"activityST=0 activityET=0", R"("activityST": 0)", "m_readyNode", localText("105800")},
         {"activityST=60 activityET=900", "", "m_readyNode", localText("105804", {"00:01:00"})},
         {"activityST=-60 activityET=900", "", "m_startNode", localText("105805", {"00:15:00"})},
         {"activityST=-60 activityET=900 siegeST=-30 siegeET=300 rewardTime=400 nextRoundTime=20", "",
@@ -336,8 +335,7 @@ TEST_F(Siege, WhatAnotherLeaderHasCalledShowsWhenAnOpenWindowIsLaidOutAnew)
         pass(4s);
         EXPECT_TRUE(shows(window, "m_btnBattle"));
         const size_t asked = server.sent("monster.siege.activity.info").size();
-        push("push.monster.attack",
-             R"({"type": 1, "siegeST": )" + in(0) + R"(, "siegeET": )" + in(1800) + "}");
+        push("push.monster.attack", json(R"({"type": 1, "siegeST": ?, "siegeET": ?})", in(0), in(1800)));
         pass(2s);
         EXPECT_EQ(node(window, "m_detailNode")->isVisible(), isLaidOutAnew);
         EXPECT_EQ(shows(window, "m_btnBattle"), !isLaidOutAnew);
@@ -381,7 +379,7 @@ TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)
 
 TEST_F(Siege, RewardsAreAskedForOnceAndEmptyOnesDoNoHarm)
 {
-    siege().parse(serverData(info("activityST=-60 activityET=600", R"("userKill": 60, "allKill": 10, )")));
+    siege().parse(serverData(info("activityST=-60 activityET=600", R"("userKill": 60, "allKill": 10)")));
     auto* window = open<AllianceActivityRewardView>();
     reply("monster.siege.reward.info", R"({"msReward": {"allianceKill": [], "gole": [
         {"rank": 0, "memberKill": 50, "allianceKill": 500}, {"rank": 30, "memberKill": 0, "allianceKill": 0}]}})");

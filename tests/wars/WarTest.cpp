@@ -99,9 +99,9 @@ TEST_F(WarsOfAPlayer, TheOrderToLeaveEndsInANewLogInWithNothingOfTheOldOne)
     GCMRewardController::getInstance()->m_pushRewards.emplace_back();
 
     NetController* net = NetController::shared();
-    server.pushes("push.leave.ckf", R"({"serverInfo": {"ip": "game.test", "zone": "VRH1", "port": )" +
-                                        std::to_string(net->getPort()) + R"(}, "uid": ")" +
-                                        GlobalData::shared()->playerInfo.uid + R"("})");
+    server.pushes("push.leave.ckf",
+                  json(R"({"serverInfo": {"ip": "game.test", "zone": "VRH1", "port": ?}, "uid": ?})",
+                       net->getPort(), GlobalData::shared()->playerInfo.uid));
     pass(1s);
     sayYes();
     await([] { return SceneController::getInstance()->switchSnapshot == nullptr; });
@@ -117,12 +117,11 @@ TEST_F(Wars, StreaksMarkTheirCitiesAndAreAnnounced)
 {
     const WorldCityInfo& city = world->cityInfo[at(3, 4)];
     pushed("push.win.streak",
-           R"("srcPoint": 7, "srcStreakNum": 1, "dstStreakNum": 6, "dstPoint": )" + std::to_string(at(3, 4)));
+           json(R"("srcPoint": 7, "srcStreakNum": 1, "dstStreakNum": 6, "dstPoint": ?)", at(3, 4)));
     EXPECT_EQ(city.winNum, 6);
     EXPECT_FALSE(world->findTile(7));
 
-    const std::string streak =
-        R"("name": "Bo", "serverId": 2, "streakNum": 5, "pointId": )" + std::to_string(at(3, 4));
+    const std::string streak = json(R"("name": "Bo", "serverId": 2, "streakNum": 5, "pointId": ?)", at(3, 4));
     pushed("push.streak.all", streak);
     pushed("push.streak.all", streak + R"(, "abbr": "ELM", "positionId": 216002)");
     const std::string sides =

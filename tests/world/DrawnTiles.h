@@ -53,9 +53,9 @@ protected:
         return node->getPosition() - map()->viewPointOf(at(place));
     }
     /** As the server writes the time that many seconds from now. */
-    std::string secondsIn(int seconds) const
+    long long secondsIn(int seconds) const
     {
-        return std::to_string(static_cast<long long>(world->getTime() / 1000) + seconds);
+        return static_cast<long long>(world->getTime() / 1000) + seconds;
     }
     static PlayerInfo& me() { return GlobalData::shared()->playerInfo; }
 };

@@ -26,8 +26,8 @@ protected:
     static std::string ignored() { return UserDefaults::shared()->getText("adaWTIgnoreList"); }
     void report(const std::string& uuid, const std::string& members = R"("type": 0)", int seconds = 100)
     {
-        push("push.enemy.report", R"({"name": "Bob", "uuid": ")" + uuid + R"(", "arrivalTime": )" +
-                                      msIn(seconds) + ", " + members + "}");
+        push("push.enemy.report",
+             json(R"({"name": "Bob", "uuid": ?, "arrivalTime": ?, ...})", uuid, msIn(seconds), members));
     }
     static std::string listed()
     {
@@ -41,10 +41,11 @@ protected:
 
 TEST_F(Enemies, AReportIsReadIntoWhatTheTowerShows)
 {
-    report("a",
-           R"("type": 8, "pic": "g1", "level": 3, "monsterLevel": 9, "monsterCount": 4, "marchTime": 90500,
-        "attXy": 0, "defXy": 1, "soldiers": [{"armyId": 7, "count": 30}, "junk"], "xy": )" +
-               std::to_string(at(12, 34)));
+    report(
+        "a",
+        json(R"("type": 8, "pic": "g1", "level": 3, "monsterLevel": 9, "monsterCount": 4, "marchTime": 90500,
+        "attXy": 0, "defXy": 1, "soldiers": [{"armyId": 7, "count": 30}, "junk"], "xy": ?)",
+             at(12, 34)));
     const EnemyInfo& enemy = tower()->m_enemyInfos.at(0);
     EXPECT_EQ(enemy.attXyText + enemy.defXyText, " x:12, y:34 x:0, y:0");
     EXPECT_EQ(enemy.arrivalTime, epoch / 1000 + 100 + 7200);
@@ -62,7 +63,7 @@ TEST_F(Enemies, NewsOfAMarchMovesItsArrivalOrReplacesIt)
     Listener news({EnemyInfoController::listChange});
     report("a", R"("power": 5)");
     report("b");
-    report("a", R"("et": )" + msIn(40));
+    report("a", json(R"("et": ?)", msIn(40)));
     EXPECT_EQ(listed(), "ab");
     EXPECT_EQ(tower()->m_enemyInfos[0].power, 5);
     EXPECT_EQ(tower()->m_enemyInfos[0].arrivalSeconds, epoch / 1000 + 40);
@@ -124,7 +125,7 @@ TEST_F(Enemies, TheLogInBringsThemAndTheLogOutTakesThemAway)
 
 TEST_F(Enemies, AHitSetsTheCityOnFire)
 {
-    server.pushes("push.world.injured", R"({"cityDefValue": 700, "ft": )" + msIn(60) + "}");
+    server.pushes("push.world.injured", json(R"({"cityDefValue": 700, "ft": ?})", msIn(60)));
     push("push.world.injured", R"({"cityDefValue": 1})");
     EXPECT_EQ(GlobalData::shared()->cityDefenceValue, 700);
     EXPECT_EQ(GlobalData::shared()->cityFireEndTime, epoch + 60000);

@@ -41,9 +41,9 @@ protected:
     /** Straight to the map, so that it is with a worker when this returns. */
     void handOver(const Received& request)
     {
-        map()->callBackMapInfo(serverData(R"({"t": 0, "x": 420, "y": 510, "serverId": 1, "timeStamp": )" +
-                                          request["timeStamp"] +
-                                          R"(, "points": "[{\"i\": 612931, \"t\": 2}]"})"));
+        map()->callBackMapInfo(serverData(json(R"({"t": 0, "x": 420, "y": 510, "serverId": 1,
+            "timeStamp": ..., "points": "[{\"i\": 612931, \"t\": 2}]"})",
+                                               request["timeStamp"])));
     }
 };
 } // namespace
@@ -142,7 +142,7 @@ TEST_F(MapStreaming, TheNearestTilesAreDrawnFirstAndFewInAFrame)
     for (const unsigned index : WorldMapView::getCurrentTile(ownCity, 26, 11, 1201))
         lines += (lines.empty() ? "" : ",") +
                  thing(WorldController::getPointByIndex(index),
-                       R"("t": 0, "tdirection": "0_l", "taid": ")" + std::to_string(index) + '"');
+                       json(R"("t": 0, "tdirection": "0_l", "taid": ?)", std::to_string(index)));
     const Node* drawn = map()->m_territoryBorderLayer;
     map()->m_territoryBorderLayer->removeAllChildren();
     answer(ask(), lines);
@@ -311,9 +311,9 @@ TEST_F(MapStreaming, AnAreaThatALostLineHasKeptBackIsAskedForAgain)
 
 TEST_F(MapStreaming, MonstersAndShieldsEndWithoutAWordFromTheServer)
 {
-    const std::string soon = std::to_string(static_cast<long long>(world->getTime() / 1000) + 60);
-    showArea(thing(monster, R"("t": 9, "t1": "700201", "mchp": 5, "rt": )" + soon) + "," +
-             thing(enemyCity, aCity + (R"(, "pt": )" + soon)));
+    const long long soon = static_cast<long long>(world->getTime() / 1000) + 60;
+    showArea(thing(monster, json(R"("t": 9, "t1": "700201", "mchp": 5, "rt": ?)", soon)) + "," +
+             thing(enemyCity, json(R"(..., "pt": ?)", aCity, soon)));
     ASSERT_EQ(tile(monster).cityType, WorldCityType::monster);
     ASSERT_GT(world->playerTileInfo["Bea"].protectTime, 0);
     wait(61s);

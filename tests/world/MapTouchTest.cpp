@@ -183,8 +183,7 @@ TEST_F(MapTouches, TheCityMovesAndTapsWaitUntilItHasLanded)
 
     const Point target = {424, 506};
     Server::changesPlayer(R"({"items": [{"itemId": "200002", "count": 1, "uuid": "move"}]})");
-    WorldMapView::afterCityMove(
-        serverData(R"({"goodsId": "move", "point": )" + std::to_string(at(target)) + "}"));
+    WorldMapView::afterCityMove(serverData(json(R"({"goodsId": "move", "point": ?})", at(target))));
     await([&] { return world->selfCityPoint == target; });
     pass(1s);
     EXPECT_LT(onScreen(target).distance({320, 568}), 1);
@@ -218,7 +217,7 @@ TEST_F(MapTouches, SomeTilesRefuseATapAndSayWhy)
 {
     FunBuildController* buildings = FunBuildController::getInstance();
     buildings->m_ironOpenLv = buildings->getMainCityLv() + 1;
-    const std::string now = std::to_string(static_cast<long long>(world->getTime()));
+    const auto now = static_cast<long long>(world->getTime());
     const struct
     {
         std::string members;
@@ -226,7 +225,7 @@ TEST_F(MapTouches, SomeTilesRefuseATapAndSayWhy)
     } cases[] = {
         {R"("t": 3, "t1": "2", "v": 5, "rt": 2000000000)",
          localText("108666", {std::to_string(buildings->m_ironOpenLv), "Iron"})},
-        {R"("t": 0, "et1": ")" + now + R"(0")", localText("10005052")},
+        {json(R"("t": 0, "et1": ?)", std::to_string(now * 10)), localText("10005052")},
         {R"("t": 12)", ""},
     };
     for (const auto& each : cases)

@@ -35,7 +35,7 @@ protected:
     }
     static std::string refusal(const std::string& code)
     {
-        return R"({"max": 7, "errorCode": ")" + code + "\"}";
+        return json(R"({"max": 7, "errorCode": ?})", code);
     }
 };
 } // namespace

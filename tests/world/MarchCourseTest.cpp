@@ -25,13 +25,10 @@ protected:
         server.pushes("push.world.march" + kind, "{" + members + "}");
         frame();
     }
-    static std::string outward()
-    {
-        return R"("sp": 5, "dp": 9, "st": )" + msIn(0) + R"(, "et": )" + msIn(60);
-    }
+    static std::string outward() { return json(R"("sp": 5, "dp": 9, "st": ?, "et": ?)", msIn(0), msIn(60)); }
     static std::string homeward()
     {
-        return R"("sp": 9, "dp": 5, "st": )" + msIn(60) + R"(, "et": )" + msIn(90);
+        return json(R"("sp": 9, "dp": 5, "st": ?, "et": ?)", msIn(60), msIn(90));
     }
     MarchInfo& setOut(const std::string& members)
     {
@@ -39,12 +36,12 @@ protected:
         world->removeAllQueue();
         world->cityInfo.clear();
         world->resetTime(epoch);
-        push("", R"("uuid": "a", "o": "Ada", )" + outward() + ", " + members);
+        push("", json(R"("uuid": "a", "o": "Ada", ..., ...)", outward(), members));
         return world->marchInfo.at("a");
     }
     static std::string kinds(int target, int method)
     {
-        return R"("tType": )" + std::to_string(target) + R"(, "mType": )" + std::to_string(method);
+        return json(R"("tType": ?, "mType": ?)", target, method);
     }
     /** One frame at that many seconds after `epoch`. */
     void reach(double seconds)
@@ -66,7 +63,7 @@ TEST_F(MarchCourse, NewsOfHomeLeaveTheKingdomOnShowAlone)
     GlobalData::shared()->playerInfo.currentServerId = 2;
     const MarchInfo& march = setOut(kinds(3, 0));
     EXPECT_EQ(march.serverId, 1);
-    push(".win", R"("uuid": "a", "o": "Ada", "q": 200, "spd": 2, "sdt": )" + msIn(60));
+    push(".win", json(R"("uuid": "a", "o": "Ada", "q": 200, "spd": 2, "sdt": ?)", msIn(60)));
     EXPECT_EQ(march.stateType, MarchState::staying);
     EXPECT_THAT(world->cityInfo, IsEmpty());
 }
@@ -81,7 +78,7 @@ TEST_F(MarchCourse, AGatheringMarchGoesOutWorksTurnsByItselfAndBringsItsSoldiers
     EXPECT_EQ(row().updateTime, epoch + 60000);
 
     reach(60);
-    push(".win", R"("uuid": "a", "o": "Ada", "q": 200, "spd": 2, "sdt": )" + msIn(60));
+    push(".win", json(R"("uuid": "a", "o": "Ada", "q": 200, "spd": 2, "sdt": ?)", msIn(60)));
     EXPECT_EQ(world->cityInfo[9].ownerName, "Ada");
     EXPECT_EQ(row().updateTime, epoch + 160000);
     picture("MarchArrived");
@@ -119,8 +116,8 @@ TEST_F(MarchCourse, WhatTheEndOfItsTimeMeansDependsOnTheMarch)
                  {R"("tType": 3)", 11, 0},
                  {R"("mType": 7, "tType": 1)", 11, 0},
                  {R"("sType": 1, "tType": 2)", 11, 1},
-                 {R"("sType": 1, "tType": 6, "exploreTime": 9000, "exploreSt": )" + msIn(60), 18, 1},
-                 {R"("sType": 1, "tType": 6, "exploreTime": 9000, "exploreSt": )" + msIn(60), 20, 2},
+                 {json(R"("sType": 1, "tType": 6, "exploreTime": 9000, "exploreSt": ?)", msIn(60)), 18, 1},
+                 {json(R"("sType": 1, "tType": 6, "exploreTime": 9000, "exploreSt": ?)", msIn(60)), 20, 2},
                  {R"("oType": 2, "mType": 1)", 11, 0},
                  {R"("oType": 2, "mType": 9)", 5, 0},
                  {R"("oType": 2, "mType": 9)", 7, -1},
@@ -162,7 +159,7 @@ TEST_F(MarchCourse, EachHomecomingHasItsHint)
 TEST_F(MarchCourse, OverdueMarchesAreAskedForThreeTimesAndTheAnswerReplacesOnlyOwnOnes)
 {
     setOut(kinds(3, 0));
-    march("b", R"("o": "Ada", "et": )" + msIn(64));
+    march("b", json(R"("o": "Ada", "et": ?)", msIn(64)));
     march("stranger", R"("oType": 2)");
     for (const double second : {61, 65, 67})
         reach(second);
@@ -207,7 +204,7 @@ TEST_F(MarchCourse, AReturningMarchLeavesItsTileAsItsWorkAsks)
         const MarchInfo& march = setOut(kinds(6, 0));
         const int tag = march.marchTag;
         EXPECT_THAT(world->selfMarchByTile, ElementsAre(Pair(9u, "a")));
-        push("", R"("uuid": "a", "o": "Ada", "sType": 2, )" + homeward() + ", " + each.members);
+        push("", json(R"("uuid": "a", "o": "Ada", "sType": 2, ..., ...)", homeward(), each.members));
         EXPECT_EQ(march.marchTag, tag);
         EXPECT_EQ(march.displayState, each.display);
         EXPECT_EQ(world->selfMarchByTile.empty(), each.releasesTile);
@@ -244,9 +241,10 @@ TEST_F(MarchCourse, ASpeedUpMovesTheEndUnlessItIsOfAnotherMarchInTheOwnRally)
     const MarchInfo& own = setOut(R"("team": "rally")");
     const MarchInfo& rally = march("rally", R"("oType": 1, "team": "rally", )" + outward());
     march("alone", outward());
-    push(".spd", R"("uuid": "rally", "team": "rally", "et": )" + msIn(20));
+    push(".spd", json(R"("uuid": "rally", "team": "rally", "et": ?)", msIn(20)));
     EXPECT_EQ(rally.endTime, epoch + 60000);
-    push(".spd", R"("uuid": "a", "team": "", "mt2": [{"mt": 10000}, {"mt": 20000}], "et": )" + msIn(30));
+    push(".spd",
+         json(R"("uuid": "a", "team": "", "mt2": [{"mt": 10000}, {"mt": 20000}], "et": ?)", msIn(30)));
     EXPECT_EQ(own.legs.size(), 2u);
     EXPECT_EQ(own.marchTime, 60000);
     EXPECT_EQ(row().updateTime, epoch + 30000);
@@ -265,7 +263,7 @@ TEST_F(MarchCourse, ARecallGivesUpTileZoneAndFog)
                  {R"("sType": 1, "tType": 3)", "", release, true},
                  {R"("sType": 1, "tType": 23)", "", release, true},
                  {R"("sType": 1, "tType": 1)", "", none, false},
-                 {R"("sType": 1, "tType": 2, "mType": 11)", R"(, "massive": "")", zoneGivenUp, true},
+                 {R"("sType": 1, "tType": 2, "mType": 11)", R"("massive": "")", zoneGivenUp, true},
                  {R"("sType": 1, "mType": 14)", "", fogGivenUp, false}};
     for (const auto& each : cases)
     {
@@ -276,7 +274,7 @@ TEST_F(MarchCourse, ARecallGivesUpTileZoneAndFog)
         WorldCityInfo& left = world->cityInfo[9];
         left.holdZoneInfo.holdingUid = "ada";
         left.denseFog.setEndTime(epoch);
-        push(".retreat", R"("uuid": "a", "mt": 1, )" + homeward() + each.recall);
+        push(".retreat", json(R"("uuid": "a", "mt": 1, ..., ...)", homeward(), each.recall));
         EXPECT_EQ(march.displayState, each.display);
         EXPECT_EQ(world->selfMarchByTile.empty(), each.releasesTile);
         EXPECT_EQ(left.holdZoneInfo.isHolding(), each.display != zoneGivenUp);
@@ -292,7 +290,7 @@ TEST_F(MarchCourse, AVictoryLeavesTheMarchAtItsTargetOrTurnsItHome)
     using enum MarchDisplay;
     constexpr MarchState stays = MarchState::staying;
     constexpr MarchState returns = MarchState::returning;
-    const char* fight = R"(, "fight": "")";
+    const char* fight = R"("fight": "")";
     const struct
     {
         int target;
@@ -311,9 +309,9 @@ TEST_F(MarchCourse, AVictoryLeavesTheMarchAtItsTargetOrTurnsItHome)
                  {1, 8, "", startBattle, returns, 8, false, "136001"},
                  {1, 9, "", none, MarchState::outbound, 60, false, ""},
                  {2, 0, "", occupy, stays, -10, true, "136001"},
-                 {2, 11, R"(, "fight": "", "holdtile": "")", startBattle, returns, 60, true, "136001"},
+                 {2, 11, R"("fight": "", "holdtile": "")", startBattle, returns, 60, true, "136001"},
                  {4, 0, "", none, stays, 60, false, ""},
-                 {5, 0, R"(, "t1": 3)", MarchDisplay::remove, returns, 90, false, ""},
+                 {5, 0, R"("t1": 3)", MarchDisplay::remove, returns, 90, false, ""},
                  {9, 6, "", startBattle, returns, 102, false, "136001"},
                  {15, 6, "", startBattle, returns, 92, false, "136001"},
                  {10, 0, fight, startBattle, stays, 60, false, ""},
@@ -323,7 +321,8 @@ TEST_F(MarchCourse, AVictoryLeavesTheMarchAtItsTargetOrTurnsItHome)
         SCOPED_TRACE(kinds(each.target, each.method));
         const MarchInfo& march = setOut(kinds(each.target, each.method));
         world->currentStamina = 0;
-        push(".win", R"("uuid": "a", "o": "Ada", "defTotal": 40, "stamina": 7, )" + homeward() + each.more);
+        push(".win", json(R"("uuid": "a", "o": "Ada", "defTotal": 40, "stamina": 7, ..., ...)", homeward(),
+                          each.more));
         EXPECT_TRUE(march.battleWon && march.defTotal == 40);
         EXPECT_EQ(march.displayState, each.display);
         EXPECT_EQ(march.stateType, each.state);
@@ -402,7 +401,7 @@ TEST_F(MarchCourse, ABeatenMarchTurnsHomeOrEndsWithItsBattle)
 
 TEST_F(MarchCourse, ThePlayerHearsWhoWasFirstAtTheTarget)
 {
-    push(".compete", R"("userName": "Bob", "targetPoint": )" + std::to_string(at(12, 34)));
+    push(".compete", json(R"("userName": "Bob", "targetPoint": ?)", at(12, 34)));
     EXPECT_THAT(takeDialog(), Contains(localText("137475", {"Bob", " (X:12 Y:34) "})));
 }
 
@@ -412,11 +411,11 @@ TEST_F(MarchCourse, SmallPushesChangeWhatIsKnownAndAddNothing)
     world->cityInfo[5].ownerName = "Bob";
     world->cityInfo[6].ownerName = "Stranger";
     world->playerTileInfo["Bob"];
-    for (const std::string index : {"5", "6", "7"})
+    for (const int index : {5, 6, 7})
     {
-        server.pushes("push.world.get", R"({"pt": 3600, "i": )" + index + "}");
-        server.pushes("push.world.resource.prt", R"({"pt_resource": 1800000000, "i": )" + index + "}");
-        server.pushes("push.world.relic.reset.time", R"({"rt": 8, "id": )" + index + "}");
+        server.pushes("push.world.get", json(R"({"pt": 3600, "i": ?})", index));
+        server.pushes("push.world.resource.prt", json(R"({"pt_resource": 1800000000, "i": ?})", index));
+        server.pushes("push.world.relic.reset.time", json(R"({"rt": 8, "id": ?})", index));
     }
     server.pushes("push.world.tower", R"({"uuid": "b", "es": {"2": {"st": 5, "et": 6}}})");
     server.pushes("push.world.tower", R"({"uuid": "c", "es": {}})");

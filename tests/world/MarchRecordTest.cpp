@@ -18,11 +18,12 @@ using MarchRecords = World;
 
 TEST_F(MarchRecords, ASecondAccountOfAMarchKeepsItsTagAndWhatItDoesNotTell)
 {
-    MarchInfo& ours = march("a", R"("st": 1000, "et": 9000, "color": 255128000, "school_effect_endtime": 5999,
+    MarchInfo& ours =
+        march("a", json(R"("st": 1000, "et": 9000, "color": 255128000, "school_effect_endtime": 5999,
         "army": [{"armId": 2, "total": 50, "dead": 5}], "leaderArmy": [{"armId": 0, "total": 9}],
         "whiteArray": [{"whiteId": 0, "num": 0}, {"whiteId": 1, "num": 7}],
-        "es": {"501010": {"st": 1, "et": )" +
-                                     msIn(5) + "}}");
+        "es": {"501010": {"st": 1, "et": ?}})",
+                        msIn(5)));
     const int tag = ours.marchTag;
     EXPECT_TRUE(ours.isOwn());
     EXPECT_EQ(ours.serverId, 1);
@@ -45,11 +46,12 @@ TEST_F(MarchRecords, ASecondAccountOfAMarchKeepsItsTagAndWhatItDoesNotTell)
 
 TEST_F(MarchRecords, OnlyOwnMarchesGetAQueueAndOnlyAlliesKeepTheirLoadToThemselves)
 {
-    const std::string gathering = R"("sType": 1, "tType": 3, "q": 600, "spd": 0.5, "sdt": )" + msIn(0);
+    const std::string gathering = json(R"("sType": 1, "tType": 3, "q": 600, "spd": 0.5, "sdt": ?)", msIn(0));
     EXPECT_EQ(march("own", gathering + R"(, "dp": 7)").getDigEndTime(), epoch + 1200000);
     EXPECT_EQ(march("ally", gathering + R"(, "dp": 8, "oType": 1)").getDigEndTime(),
               std::numeric_limits<double>::max());
-    const std::string hastened = R"(, "oType": 2, "collected": 500, "changeCollectSpdTime": )" + msIn(10);
+    const std::string hastened =
+        json(R"(, "oType": 2, "collected": 500, "changeCollectSpdTime": ?)", msIn(10));
     EXPECT_EQ(march("other", gathering + hastened).getDigEndTime(), epoch + 210000);
 
     EXPECT_THAT(world->selfMarchByTile, ElementsAre(Pair(7, "own")));
@@ -83,9 +85,10 @@ TEST_F(MarchRecords, AMarchThatTakesAZoneStaysUntilItIsTaken)
 {
     const auto taking = [](int end)
     {
-        return R"("oType": 2, "sType": 1, "st": 5, "et": 6, "massive": "{\"massive\": {\"holding_uid\": \"bob\", )"
-               R"(\"misty_open_end_time\": \"77\", \"holding_end_time\": \")" +
-               msIn(end) + R"(\"}}")";
+        return json(
+            R"("oType": 2, "sType": 1, "st": 5, "et": 6, "massive": ?)",
+            json(R"({"massive": {"holding_uid": "bob", "misty_open_end_time": "77", "holding_end_time": ?}})",
+                 std::to_string(msIn(end))));
     };
     const MarchInfo& taker = march("a", taking(30));
     EXPECT_EQ(taker.startTime, epoch);
@@ -109,7 +112,7 @@ TEST_F(MarchRecords, AMarchWalksEachLegAtItsOwnPace)
         return walker.getCurrentPos(start, end).distance(map->getViewPointByTilePoint({x, 600})) < 3;
     };
 
-    const std::string course = R"("oType": 2, "st": )" + msIn(0) + R"(, "et": )" + msIn(25);
+    const std::string course = json(R"("oType": 2, "st": ?, "et": ?)", msIn(0), msIn(25));
     const MarchInfo& legged = march("a", course + R"(, "mt2": [{"mt": 10000}, {"mt": 5000}, {"mt": 10000}])");
     const MarchInfo& plain = march("b", course);
     EXPECT_TRUE(isAt(legged, 560));
@@ -159,18 +162,18 @@ TEST_F(MarchRecords, TheDetailsGroupSoldiersByWhoSentThem)
         int total;
     } cases[] = {
         {"", "2:Ada ", 9},
-        {R"(, "members": [{"uid": "ada", "name": "A", "soldiers": [{"count": 500, "leader": "true"}]},
+        {R"("members": [{"uid": "ada", "name": "A", "soldiers": [{"count": 500, "leader": "true"}]},
                           {"uid": "bob", "name": "B", "soldiers": [{"count": 300}, 7]}])",
          "1:A 3:B ", 800},
-        {R"(, "members": [{"uid": "cid"}, {"uid": "bob", "name": "B", "soldiers": [{"count": 3}]}])",
+        {R"("members": [{"uid": "cid"}, {"uid": "bob", "name": "B", "soldiers": [{"count": 3}]}])",
          "3:B 4:Ada ", 9},
-        {R"(, "members": [{"monsterId": "5", "name": "Orc", "soldiers": [{"count": 3}]}])", "2:Orc ", 3},
+        {R"("members": [{"monsterId": "5", "name": "Orc", "soldiers": [{"count": 3}]}])", "2:Orc ", 3},
     };
     MarchDetailInfo detail;
     detail.setInfo(serverData(R"({"marchType": 4, "generals": [{"genId": "g", "level": 2}]})"));
     for (const auto& each : cases)
     {
-        detail.setInfo(serverData("{" + own + each.members + "}"));
+        detail.setInfo(serverData(json("{..., ...}", own, each.members)));
         std::string groups;
         for (const auto& [group, soldiers] : detail.m_soldiers)
             for (const MarchSoldierDetail& entry : soldiers)

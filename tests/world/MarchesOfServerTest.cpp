@@ -223,7 +223,7 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
     ASSERT_TRUE(map()->m_marchMarkBatch->getChildByTag(tag));
     Server::dropsLine();
     await([] { return !NetController::shared()->isConnected(); });
-    askServer("world.march.retreat", R"({"uuid": ")" + march()->uuid + "\"}");
+    askServer("world.march.retreat", json(R"({"uuid": ?})", march()->uuid));
     wait(5min);
     await([this] { return world->marchInfo.empty(); });
     EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(tag));
@@ -255,7 +255,7 @@ TEST_F(MarchesOfServer, ARallySetsOutFromWhereItsLeadersCityHasMoved)
     EXPECT_EQ(march()->startPointIndex, place);
     EXPECT_GT(march()->endTime - march()->startTime, formerWay + 2000);
     waitUntil(march()->endTime - 1000);
-    EXPECT_THAT(askServer("alliance.team.ls"), testing::HasSubstr("\"attackId\":" + std::to_string(place)));
+    EXPECT_THAT(askServer("alliance.team.ls"), testing::HasSubstr(json(R"("attackId":?)", place)));
 }
 
 TEST_F(MarchesOfServer, WhoComesTooLateForARallyAgainstABossHasHisStaminaBack)
@@ -477,7 +477,7 @@ TEST_F(MarchesOfServer, WhoIsOutFindsTheCityWhereItHasMoved)
 {
     ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));
     waitForEndOfWay();
-    WorldMapView::afterMarchCancel(serverData(R"({"marchId": ")" + march()->uuid + "\"}"));
+    WorldMapView::afterMarchCancel(serverData(json(R"({"marchId": ?})", march()->uuid)));
     pass(100ms);
     ASSERT_EQ(march()->endPointIndex, static_cast<int>(at(ownCity)));
     const Point place = {424, 507};
@@ -521,7 +521,7 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     const double arrival = march()->endTime;
     pass(2s);
     const auto order = [this](const std::string& more)
-    { return serverData(R"({"marchId": ")" + march()->uuid + "\"" + more + "}"); };
+    { return serverData(json(R"({"marchId": ?, ...})", march()->uuid, more)); };
     const Point turningPoint = map()->getMarchPoint(*march());
     WorldMapView::afterMarchCancel(order(""));
     pass(100ms);
@@ -536,7 +536,7 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     ASSERT_TRUE(send(far, MarchMethodType::ordinary, 10));
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(200201);
     item.setCNT(item.getCNT() - 1); // as its row does
-    WorldMapView::afterMarchSpeedUp(order(R"(, "itemId": ")" + item.uuid + "\""));
+    WorldMapView::afterMarchSpeedUp(order(json(R"("itemId": ?)", item.uuid)));
     pass(500ms);
     EXPECT_EQ(march()->stateType, MarchState::staying);
     EXPECT_EQ(tile(far).cityType, WorldCityType::camp);
@@ -544,7 +544,7 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     askServer("item.buy", R"({"itemId": "200004", "num": 1})");
     ToolInfo& horn = ToolController::getInstance()->getToolInfoById(200004);
     ASSERT_EQ(horn.getCNT(), 0);
-    WorldMapView::afterMarchCancel(order(R"(, "goodsId": "item-200004")"));
+    WorldMapView::afterMarchCancel(order(R"("goodsId": "item-200004")"));
     pass(500ms);
     EXPECT_EQ(horn.getCNT(), 1) << "it came too late to be needed";
     EXPECT_EQ(tile(far).cityType, WorldCityType::empty);

@@ -1,5 +1,6 @@
 #include "kit/Find.h"
 #include "kit/OnMap.h"
+#include "kit/ServerData.h"
 
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCSafeNotificationCenter.h"
@@ -30,12 +31,11 @@ protected:
     std::string course(const Point& from, const Point& to, int seconds) const
     {
         const auto now = static_cast<long long>(world->getTime());
-        return R"("sp": )" + std::to_string(at(from)) + R"(, "dp": )" + std::to_string(at(to)) +
-               R"(, "st": )" + std::to_string(now) + R"(, "et": )" + std::to_string(now + seconds * 1000);
+        return json(R"("sp": ?, "dp": ?, "st": ?, "et": ?)", at(from), at(to), now, now + seconds * 1000);
     }
     void push(const std::string& key, const std::string& uuid, const std::string& members)
     {
-        server.pushes(key, R"({"uuid": ")" + uuid + R"(", )" + members + "}");
+        server.pushes(key, json(R"({"uuid": ?, ...})", uuid, members));
         frame();
         frame();
     }
@@ -60,7 +60,7 @@ protected:
 
 TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
 {
-    const std::string army = std::string(fourKinds) + R"(, "tType": 1, )";
+    const std::string army = json(R"(..., "tType": 1, )", fourKinds);
     const Point north = {414, 506};
     struct Case
     {
@@ -106,13 +106,12 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
 
 TEST_F(MarchesOnMap, ADragonFliesOverTheArmyThatItJoins)
 {
-    const std::pair<Point, const char*> marches[] = {
-        {{426, 518}, "1"}, {{414, 516}, "8"}, {{426, 504}, "1"}, {{414, 504}, "8"}};
+    const std::pair<Point, int> marches[] = {
+        {{426, 518}, 1}, {{414, 516}, 8}, {{426, 504}, 1}, {{414, 504}, 8}};
     for (const auto& [target, level] : marches)
         send("to" + std::to_string(at(target)), ownCity, target, 24,
-             std::string(fourKinds) + R"(, "oType": 0, "tType": 1, "mydragon": {"json_data":
-             "[{\"itemid\": \"5030000\", \"level\": )" +
-                 level + R"(}]"})");
+             json(R"(..., "oType": 0, "tType": 1, "mydragon": {"json_data": ?})", fourKinds,
+                  json(R"([{"itemid": "5030000", "level": ?}])", level)));
     pass(9s);
     picture("dragons");
     for (const auto& [uuid, march] : world->marchInfo)
@@ -145,7 +144,7 @@ TEST_F(MarchesOnMap, TheArrowHomeMakesRoomForTheirCards)
 TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadTakeTheTap)
 {
     const MarchInfo& march =
-        send("mine", ownCity, {426, 518}, 12, std::string(fourKinds) + R"(, "tType": 1, "oType": 0)");
+        send("mine", ownCity, {426, 518}, 12, json(R"(..., "tType": 1, "oType": 0)", fourKinds));
     pass(6s);
     Node* army = armyOf(march);
     const Node* archers = army->getChildByTag(MarchFigures::archers);
@@ -162,7 +161,7 @@ TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadTakeTheTap)
 TEST_F(MarchesOnMap, TheCardOfAMonsterHidesTheArmyThatStandsBeforeIt)
 {
     const MarchInfo& march =
-        send("mine", ownCity, {426, 518}, 12, std::string(fourKinds) + R"(, "tType": 1, "oType": 0)");
+        send("mine", ownCity, {426, 518}, 12, json(R"(..., "tType": 1, "oType": 0)", fourKinds));
     pass(6s);
     lookAt(monster);
     Node* army = armyOf(march);
@@ -180,7 +179,7 @@ TEST_F(MarchesOnMap, TheCardOfAMonsterHidesTheArmyThatStandsBeforeIt)
 
 TEST_F(MarchesOnMap, AnArmyWaitsAtTheWallFightsForTenSecondsAndWalksHome)
 {
-    MarchInfo& march = send("m", ownCity, enemyCity, 2, std::string(fourKinds) + R"(, "tType": 1)");
+    MarchInfo& march = send("m", ownCity, enemyCity, 2, json(R"(..., "tType": 1)", fourKinds));
     pass(2.2s);
     ASSERT_TRUE(armyOf(march));
     EXPECT_LT(armyOf(march)->getPosition().distance(world->getCrossPointAtCity(march, -1)), 10);
@@ -210,10 +209,10 @@ TEST_F(MarchesOnMap, AnArmyWaitsAtTheWallFightsForTenSecondsAndWalksHome)
 
 TEST_F(MarchesOnMap, ASenselessMarchHarmsNoOther)
 {
-    const std::string army = std::string(fourKinds) + R"(, "oType": 2, "tType": 1)";
+    const std::string army = json(R"(..., "oType": 2, "tType": 1)", fourKinds);
     for (int i = 0; i < 21; i++) // more than a frame draws, of a method without a picture
-        server.pushes("push.world.march", R"({"oType": 2, "mType": 77, "uuid": "a)" + std::to_string(i) +
-                                              R"(", )" + course(farm, sawmill, 60) + "}");
+        server.pushes("push.world.march", json(R"({"oType": 2, "mType": 77, "uuid": ?, ...})",
+                                               "a" + std::to_string(i), course(farm, sawmill, 60)));
     const MarchInfo& still = send("equal ends", enemyCity, enemyCity, 60, army);
     const MarchInfo& instant = send("no time", enemyCity, farm, 0, army);
     const MarchInfo& astray = send("off the map", {-5, -5}, farm, 60, army);
@@ -235,7 +234,7 @@ TEST_F(MarchesOnMap, ASenselessMarchHarmsNoOther)
 TEST_F(MarchesOnMap, BattlesEndWhenTheirRecordsGo)
 {
     send("army", allyCity, enemyCity, 60,
-         std::string(fourKinds) + R"(, "oType": 2, "tType": 1, "school_effect": 3)");
+         json(R"(..., "oType": 2, "tType": 1, "school_effect": 3)", fourKinds));
     const MarchInfo& knights = send("knights", farm, ownCity, 60, R"("oType": 2, "mType": 8, "tType": 1)");
     send("scout", farm, sawmill, 60, R"("oType": 2, "mType": 1, "tType": 3, "slowDown": true)");
     const Node* zombies = map()->m_zombieLayer->getChildByTag(knights.marchTag);
@@ -322,9 +321,9 @@ TEST_F(MarchesOnMap, AnAttackerThatOverstepsTheOutlineTurnsWithoutTheServer)
 
 TEST_F(MarchesOnMap, AFightForTheThroneLiesUnderItAndEndsLikeAnyOther)
 {
-    const MarchInfo& march = send(
-        "m", allyCity, enemyCity, 60,
-        std::string(fourKinds) + R"(, "oType": 2, "tType": 10, "whiteArray": [{"whiteId": 9, "num": 5}])");
+    const MarchInfo& march =
+        send("m", allyCity, enemyCity, 60,
+             json(R"(..., "oType": 2, "tType": 10, "whiteArray": [{"whiteId": 9, "num": 5}])", fourKinds));
     const Node* army = armyOf(march);
     ASSERT_TRUE(army->getChildByTag(MarchFigures::ghosts));
 

@@ -130,9 +130,9 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
     {
         SCOPED_TRACE(row.what);
         Server::forgetsPlayer();
-        Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": )" + std::to_string(row.castle) +
-                              R"(}], "effectState": {"500000": "${now+)" +
-                              std::to_string(std::chrono::milliseconds(row.shield).count()) + R"(}"}})");
+        Server::changesPlayer(
+            json(R"({"building": [{"itemId": 400000, "level": ?}], "effectState": {"500000": ?}})",
+                 row.castle, "${now+" + std::to_string(std::chrono::milliseconds(row.shield).count()) + "}"));
         wait(row.age);
         Server::happens();
         EXPECT_EQ(threats(), row.threats);

@@ -72,7 +72,7 @@ TEST_F(Stamina, ABonusShortensTheInterval)
 TEST_F(Stamina, PushesSetItAndCountTheRequestsThatAreStillOpen)
 {
     Listener lists({StaminaAllianceHelpShowCommand::helpList});
-    server.pushes("push.stamina.rollback", R"({"stamina": 30, "lastStaminaTime": )" + msIn(0) + "}");
+    server.pushes("push.stamina.rollback", json(R"({"stamina": 30, "lastStaminaTime": ?})", msIn(0)));
     push("push.al.stamina.help", R"({"helps": [{"senderId": "ada"}, "junk",
         {"senderId": "bob", "record": ["cy", "ada"]}, {"senderId": "cy", "record": ["bob"]}]})");
     EXPECT_EQ(world->currentStamina, 30);

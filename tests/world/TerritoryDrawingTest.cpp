@@ -1,6 +1,7 @@
 #include "world/DrawnTiles.h"
 
 #include "kit/Listener.h"
+#include "kit/ServerData.h"
 
 #include "Net/command/AllianceAdminCommands.h"
 #include "engine/draw/SpriteBatch.h"
@@ -24,9 +25,9 @@ protected:
     /** About `site`. */
     void push(const std::string& what, const std::string& more = "")
     {
-        const std::string index = std::to_string(at(site));
+        const unsigned index = at(site);
         server.pushes("push.territory." + what,
-                      R"({"aaid": "a1", "tid": )" + index + R"(, "pointId": )" + index + more + "}");
+                      json(R"({"aaid": "a1", "tid": ?, "pointId": ?, ...})", index, index, more));
         frame();
     }
     static Node* model() { return map()->m_objectLayer->getChildByTag(at(site)); }
@@ -119,7 +120,7 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
     {
         SCOPED_TRACE(building.name);
         const size_t requests = server.sent("world.get").size();
-        push(building.push + "create", R"(, "type": 2, "ttcount": 3)");
+        push(building.push + "create", R"("type": 2, "ttcount": 3)");
         EXPECT_EQ(tile(site - Point(1, 1)).parentCityIndex,
                   building.isLarge ? static_cast<int>(at(site)) : -1);
         pass(4300ms);
@@ -130,7 +131,7 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         EXPECT_EQ(textsOn(site), Texts{building.name});
         EXPECT_EQ(server.sent("world.get").size() > requests, building.push.empty());
 
-        push(building.push + "update", R"(, "stat": )" + std::to_string(building.finishedState));
+        push(building.push + "update", json(R"("stat": ?)", building.finishedState));
         EXPECT_THAT(textsOn(site), testing::Contains(testing::EndsWith(building.finished)));
 
         push(building.push + "cancel");
@@ -184,7 +185,7 @@ TEST_F(TerritoryDrawing, AFortressLooksAsItsStateIsAndItsGroundGoesWithIt)
                  {9, "Hold", "1312.png", 0, 3}};
     for (const auto& look : cases)
     {
-        push("update", R"(, "stat": )" + std::to_string(look.state));
+        push("update", json(R"("stat": ?)", look.state));
         EXPECT_EQ(textsOn(site), Texts{look.name});
         EXPECT_TRUE(shows(site, look.picture));
         EXPECT_EQ(nodesOn<AAreaBuildCCB>(site).size(), look.works);
@@ -199,7 +200,7 @@ TEST_F(TerritoryDrawing, AFortressLooksAsItsStateIsAndItsGroundGoesWithIt)
         map()->onShowAAreaLb(show);
         EXPECT_EQ(label->isVisible(), show);
     }
-    push("cancel", R"(, "range": 4)");
+    push("cancel", R"("range": 4)");
     EXPECT_FALSE(tile(site - Point(2, 2)).inTerritory);
     EXPECT_FALSE(map()->m_territoryBorderLayer->getChildByTag(named));
     EXPECT_FALSE(map()->m_territoryNameLayer->getChildByTag(named));
@@ -229,7 +230,7 @@ TEST_F(TerritoryDrawing, TowersKeepOthersAwayAndCoverTheTilesRoundThem)
 TEST_F(TerritoryDrawing, NewsOfTheAllianceReloadTheMap)
 {
     const Listener told({"worldAllianceRefresh"});
-    for (const std::string& params : {std::string("{}"), R"({"pointId": )" + std::to_string(at(site)) + "}"})
+    for (const std::string& params : {std::string("{}"), json(R"({"pointId": ?})", at(site))})
     {
         const size_t requests = server.sent("world.get").size();
         server.pushes("push.world.al.flush", params);

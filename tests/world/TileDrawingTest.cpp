@@ -1,4 +1,5 @@
 #include "Ext/Everyday.h"
+#include "kit/ServerData.h"
 #include "world/DrawnTiles.h"
 
 #include "Ext/CCBatchNode.h"
@@ -46,8 +47,7 @@ TEST_F(TileDrawing, AnAllyWhoMovesInIsAStrangerUntilTheNextArea)
     pass(1s);
     EXPECT_EQ(server.sent("world.get").size(), asked) << "for the castle's level";
 
-    server.pushes("push.world.mv",
-                  R"({"l": 7, "o": "Maud", "t": 1, "i": )" + std::to_string(at(emptyLand)) + "}");
+    server.pushes("push.world.mv", json(R"({"l": 7, "o": "Maud", "t": 1, "i": ?})", at(emptyLand)));
     pass(5s);
     EXPECT_EQ(textsOn(emptyLand).back(), "Maud");
     EXPECT_EQ(server.sent("world.get").size(), asked);
@@ -58,7 +58,7 @@ TEST_F(TileDrawing, AnAllyWhoMovesInIsAStrangerUntilTheNextArea)
 
 TEST_F(TileDrawing, ACityThatTheMapHasNotBeenToldOfLeavesUnseen)
 {
-    server.pushes("push.world.mv", R"({"o": "Maud", "t": 0, "i": )" + std::to_string(at(emptyLand)) + "}");
+    server.pushes("push.world.mv", json(R"({"o": "Maud", "t": 0, "i": ?})", at(emptyLand)));
     pass(100ms);
     const Node* leaving = map()->m_objectLayer->getChildByTag(static_cast<int>(at(emptyLand)));
     ASSERT_TRUE(leaving);
@@ -108,16 +108,18 @@ TEST_F(TileDrawing, ACityShowsWhatBefallsItAndWhoItsOwnerIs)
 {
     constexpr Point shielded = {418, 508}, burning = {421, 511}, kings = {424, 514}, slaves = {415, 505};
     me().setAllianceId("a1");
-    const std::string later = secondsIn(100);
-    showArea(thing(shielded, R"("t": 1, "o": "Bo", "l": 20, "ai": "a1", "userType": 11, "pt": )" + later +
-                                 R"(, "pt_resource": )" + later) +
-             "," +
-             thing(burning, R"("t": 1, "o": "Cy", "l": 9, "officer": "216008", "aic": "Knight", "ft": )" +
-                                later + R"(, "pt_resource": )" + later) +
-             "," +
-             thing(kings, R"("t": 1, "o": "Di", "l": 30, "officer": "216000", "aic": "Alliance_Flag")") +
-             "," + thing(slaves, R"("t": 1, "o": "Ed", "l": 26, "officer": "216009", "cross": 1)") + "," +
-             thing({422, 507}, R"("t": 77, "o": "Fay")"));
+    const long long later = secondsIn(100);
+    showArea(
+        thing(shielded,
+              json(R"("t": 1, "o": "Bo", "l": 20, "ai": "a1", "userType": 11, "pt": ?, "pt_resource": ?)",
+                   later, later)) +
+        "," +
+        thing(burning, json(R"("t": 1, "o": "Cy", "l": 9, "officer": "216008", "aic": "Knight", "ft": ?,
+                "pt_resource": ?)",
+                            later, later)) +
+        "," + thing(kings, R"("t": 1, "o": "Di", "l": 30, "officer": "216000", "aic": "Alliance_Flag")") +
+        "," + thing(slaves, R"("t": 1, "o": "Ed", "l": 26, "officer": "216009", "cross": 1)") + "," +
+        thing({422, 507}, R"("t": 77, "o": "Fay")"));
     pass(1s);
     picture("cities");
 
@@ -300,7 +302,7 @@ TEST_F(TileDrawing, AZonesBorderEndsWhereItsHolderDoesAndOnlyTheTakerSeesTheTime
     constexpr Point left = {420, 510}, right = {421, 510}, taken = {420, 512};
     me().allianceInfo.abbr = "OAK";
     showArea(thing(left, R"("t": 0, "o1": "OAK")") + "," + thing(right, R"("t": 0, "o1": "OAK")") + "," +
-             thing(taken, R"("t": 0, "ho": "bo", "et2": ")" + secondsIn(60) + R"(000")"));
+             thing(taken, json(R"("t": 0, "ho": "bo", "et2": ?)", std::to_string(secondsIn(60) * 1000))));
     const auto sides = [](const Node* batch, const Point& place)
     {
         const Node* border = batch->getChildByTag(at(place));

@@ -22,11 +22,12 @@ using WorldModel = World;
 
 TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesThemAway)
 {
-    const std::string sent = secondsIn(500);
-    InitData::initTime(serverData(R"({"db_timezone_offset": )" + sent + "}"));
+    const long long sent = secondsIn(500);
+    InitData::initTime(serverData(json(R"({"db_timezone_offset": ?})", sent)));
     wait(20s); // until the loading scene comes to the world
-    InitData::initWorld(serverData(R"({"db_timezone_offset": )" + sent + R"(, "world": {"point": 1204,
-        "stamina": 40, "m": [{"uuid": "a", "sType": 1, "dp": 9}, "junk", {"uuid": "b", "oType": 2}]}})"));
+    InitData::initWorld(serverData(json(R"({"db_timezone_offset": ?, "world": {"point": 1204,
+        "stamina": 40, "m": [{"uuid": "a", "sType": 1, "dp": 9}, "junk", {"uuid": "b", "oType": 2}]}})",
+                                        sent)));
     EXPECT_EQ(world->getTime(), epoch + 520000);
     EXPECT_EQ(world->selfCityPoint, Point(2, 1));
     EXPECT_THAT(world->marchInfo, ElementsAre(Key("a"), Key("b")));
@@ -63,7 +64,7 @@ TEST_F(WorldModel, ComingBackEndsTheRowsOfAllMarchesAndNoOthers)
 {
     auto& queues = GlobalData::shared()->queueMap;
     march("camper", R"("sType": 1, "tType": 2, "dp": 5)");
-    march("holder", R"("sType": 1, "tType": 2, "mType": 11, "dp": 6, "et": )" + msIn(60));
+    march("holder", json(R"("sType": 1, "tType": 2, "mType": 11, "dp": 6, "et": ?)", msIn(60)));
     march("clearer", R"("sType": 1, "mType": 14, "dp": 7)");
     queues[3701].type = QueueInfo::research;
     queues[3701].uuid = "research";
@@ -81,8 +82,8 @@ TEST_F(WorldModel, ComingBackEndsTheRowsOfAllMarchesAndNoOthers)
 
 TEST_F(WorldModel, TheFightForTheThroneFollowsTheClock)
 {
-    world->updateWorldActivityTime(serverData(R"({"t": 0, "opt": )" + secondsIn(10) + R"(, "st": )" +
-                                              secondsIn(20) + R"(, "et": )" + secondsIn(30) + "}"));
+    world->updateWorldActivityTime(serverData(
+        json(R"({"t": 0, "opt": ?, "st": ?, "et": ?})", secondsIn(10), secondsIn(20), secondsIn(30))));
     using enum WorldActivityState;
     const std::pair<int, WorldActivityState> course[] = {
         {9, announced}, {11, open}, {21, running}, {31, open}};
@@ -101,7 +102,7 @@ TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
     world->openMarchDeploy(at(110, 100), 0);
     EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top()));
 
-    march("own", R"("sType": 2, "et": )" + msIn(60));
+    march("own", json(R"("sType": 2, "et": ?)", msIn(60)));
     world->openMarchDeploy(at(110, 100), 0);
     pass(500ms);
     picture("MarchAlert");

@@ -85,7 +85,7 @@ TEST_F(WorldMoves, AnotherKingdomIsEnteredOnlyWithItsAddressAndTheNewUid)
         EXPECT_EQ(player().name, "Ada");
     }
 
-    answer(new WorldCrossCityMoveCommand(5, "item", 2), R"({"uid": "ada2", )" + server + "}");
+    answer(new WorldCrossCityMoveCommand(5, "item", 2), json(R"({"uid": "ada2", ...})", server));
     EXPECT_EQ(saved->getText("game_uid"), "ada2");
     EXPECT_EQ(saved->getText("account_ip"), "two.test");
     EXPECT_EQ(saved->getInt("account_port"), 9933);
@@ -100,10 +100,7 @@ TEST_F(WorldMoves, OnlyTheOwnCityIsHealedWhereTheServerPutsIt)
     global->buildingMap[419000001].para2 = 4000;
     global->cityFireEndTime = epoch + 60000;
     const auto arrives = [this](const std::string& owner, int x, int y, int kind = 1)
-    {
-        push("push.world.mv", R"({"l": 7, "o": ")" + owner + R"(", "t": )" + std::to_string(kind) +
-                                  R"(, "i": )" + std::to_string(at(x, y)) + "}");
-    };
+    { push("push.world.mv", json(R"({"l": 7, "o": ?, "t": ?, "i": ?})", owner, kind, at(x, y))); };
     arrives("Bob", 5, 5);
     arrives("Ada", 100, 100, 0);
     EXPECT_EQ(world->playerTileInfo.at("Bob").relation, WorldRelation::other);

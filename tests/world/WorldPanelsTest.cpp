@@ -29,7 +29,7 @@ class WorldPanels : public WorldRequests
 protected:
     void listKingdoms(const std::string& entries)
     {
-        world->parseServerList(serverData(R"({"list": [)" + entries + "]}"));
+        world->parseServerList(serverData(json(R"({"list": [...]})", entries)));
     }
 };
 
@@ -62,7 +62,7 @@ TEST_F(WorldPanels, ManyKingdomsAreDrawnNineAFrameFromThePlayersOutward)
 {
     std::string entries = R"({"id": 1})";
     for (int id = 2; id <= 45; ++id)
-        entries += R"(, {"id": )" + std::to_string(id) + "}";
+        entries += json(R"(, {"id": ?})", id);
     listKingdoms(entries);
     player().serverId = 30;
     madeUp({"world_occupy_self.png"}); // it comes with the world scene
@@ -89,8 +89,8 @@ protected:
     }
     static std::string mapTo(const std::string& uuid, int x, int y, int colour = 3)
     {
-        return R"({"treasureId": 200044, "uuid": ")" + uuid + R"(", "targetId": )" +
-               std::to_string(at(x, y)) + R"(, "colour": )" + std::to_string(colour) + "}";
+        return json(R"({"treasureId": 200044, "uuid": ?, "targetId": ?, "colour": ?})", uuid, at(x, y),
+                    colour);
     }
 };
 
@@ -98,8 +98,8 @@ TEST_F(TreasureMaps, ArePagedVisitedAndDestroyed)
 {
     TreasureMapView* view = openMaps();
     EXPECT_TRUE(isWaiting());
-    push("treasuremap.get", R"({"treasureMap": [)" + mapTo("a", 1134, 567) + "," + mapTo("x", 9, 9, 2) + "," +
-                                mapTo("b", 5, 20) + "," + mapTo("c", 180, 190) + "]}");
+    push("treasuremap.get", json(R"({"treasureMap": [..., ..., ..., ...]})", mapTo("a", 1134, 567),
+                                 mapTo("x", 9, 9, 2), mapTo("b", 5, 20), mapTo("c", 180, 190)));
     picture("TreasureMapShown");
     EXPECT_FALSE(isWaiting());
     EXPECT_THAT(textsShownIn(view), IsSupersetOf({"1/3", "1134,567"}));
@@ -167,18 +167,18 @@ protected:
     /** The first refresh and the first acceptance are free. */
     static std::string tasks(const std::string& entries, int used = 0)
     {
-        const std::string count = std::to_string(used);
-        return R"({"gold": 25, "info": {"max_accept_count": 1, "accept_price": 30, "max_refresh_count": 1,
-            "refresh_price": 10, "accept_count": )" +
-               count + R"(, "refresh_count": )" + count + R"(}, "data": [)" + entries + "]}";
+        return json(
+            R"({"gold": 25, "info": {"max_accept_count": 1, "accept_price": 30, "max_refresh_count": 1,
+            "refresh_price": 10, "accept_count": ?, "refresh_count": ?}, "data": [...]})",
+            used, used, entries);
     }
     static std::string task(const std::string& uuid, int kind, int state,
                             const std::string& more = R"("type": 1)")
     {
-        return R"({"uuid": ")" + uuid + R"(", "id": 85000)" + std::to_string(kind) + R"(, "level": )" +
-               std::to_string(kind) + R"(, "state": )" + std::to_string(state) + ", " + more +
-               R"(, "need_value": 10, "cur_value": 3,
-               "award": {"wood": 1500, "food": 20, "item": "200042|200043", "num": "1|4"}})";
+        return json(
+            R"({"uuid": ?, "id": ?, "level": ?, "state": ?, ..., "need_value": 10, "cur_value": 3,
+               "award": {"wood": 1500, "food": 20, "item": "200042|200043", "num": "1|4"}})",
+            uuid, 850000 + kind, kind, state, more);
     }
     static std::string several(int count, int state)
     {
@@ -359,7 +359,7 @@ TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
 
     openWith(tasks(running));
     tap(view, "m_rightBtn");
-    MarchInfo& digger = march("m", R"("sp": 5, "dp": 6, "st": )" + msIn(0) + R"(, "et": )" + msIn(600));
+    MarchInfo& digger = march("m", json(R"("sp": 5, "dp": 6, "st": ?, "et": ?)", msIn(0), msIn(600)));
     digger.treasureMapFinishTime = world->getTime() + 2900;
     digger.treasureMapTime = 4;
     choose(1);

@@ -87,7 +87,7 @@ TEST_F(WorldPlaces, KingdomsLieInASpiral)
     const std::string nine = R"({"id": 17, "hot": 0, "banner": ""}, {"id": 1, "name": "Home", "banner": "FR"},
         "junk", {}, {}, {}, {}, {}, {})";
     world->getServerList();
-    push("cross.server.ls", R"({"list": [)" + nine + "]}");
+    push("cross.server.ls", json(R"({"list": [...]})", nine));
     std::string places;
     for (const ServerListInfo& kingdom : world->serverList)
         places +=
@@ -103,7 +103,7 @@ TEST_F(WorldPlaces, KingdomsLieInASpiral)
     EXPECT_EQ(back.heard.size(), 1u);
 
     world->getServerList();
-    push("cross.server.ls", R"({"list": [)" + nine + "," + nine + "]}");
+    push("cross.server.ls", json(R"({"list": [..., ...]})", nine, nine));
     const auto cell = [this](int i)
     { return std::pair(world->serverList.at(i).x, world->serverList.at(i).y); };
     EXPECT_EQ(cell(0), std::pair(5, 6));
@@ -114,9 +114,9 @@ TEST_F(WorldPlaces, KingdomsLieInASpiral)
 TEST_F(WorldPlaces, TreasuresComeWithTheLogInAndWithReadMapsAndGoWhenDestroyed)
 {
     const auto uuid = [](const char* text) { return Field(&TreasureInfo::uuid, text); };
-    InitData::initWorld(serverData(R"({"treasureMap": [{"uuid": "none"}, 3,
-        {"uuid": "a", "treasureId": 1, "colour": 2, "targetId": )" +
-                                   std::to_string(at(10, 25)) + "}]}"));
+    InitData::initWorld(serverData(json(R"({"treasureMap": [{"uuid": "none"}, 3,
+        {"uuid": "a", "treasureId": 1, "colour": 2, "targetId": ?}]})",
+                                        at(10, 25))));
     EXPECT_TRUE(world->inTreasureArea({15, 20}));
     EXPECT_FALSE(world->inTreasureArea({16, 20}));
     EXPECT_FALSE(world->inTreasureArea({15, 19}));

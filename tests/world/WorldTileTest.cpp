@@ -9,9 +9,9 @@ using enum WorldCityType;
 
 TEST_F(WorldTiles, WhatIsUsedUpOrOutOfItsTimeIsEmptyLand)
 {
-    const std::string open = R"("st": )" + secondsIn(-60) + R"(, "rt": )" + secondsIn(60);
-    const std::string over = R"("st": )" + secondsIn(-60) + R"(, "rt": )" + secondsIn(-1);
-    const std::string early = R"("st": )" + secondsIn(1) + R"(, "rt": )" + secondsIn(60);
+    const std::string open = json(R"("st": ?, "rt": ?)", secondsIn(-60), secondsIn(60));
+    const std::string over = json(R"("st": ?, "rt": ?)", secondsIn(-60), secondsIn(-1));
+    const std::string early = json(R"("st": ?, "rt": ?)", secondsIn(1), secondsIn(60));
     const struct
     {
         std::string data;
@@ -29,8 +29,8 @@ TEST_F(WorldTiles, WhatIsUsedUpOrOutOfItsTimeIsEmptyLand)
         {R"("t": 9, "mchp": 0, )" + open, empty, -1},
         {R"("t": 15, "mchp": 1, )" + over, empty, -1},
         {R"("t": 0, "t1": "3")", empty, 30},
-        {R"("t": 2, "et1": ")" + msIn(5) + '"', fogged, -1},
-        {R"("t": 2, "et1": ")" + msIn(-5) + '"', camp, 7},
+        {json(R"("t": 2, "et1": ?)", std::to_string(msIn(5))), fogged, -1},
+        {json(R"("t": 2, "et1": ?)", std::to_string(msIn(-5))), camp, 7},
         {R"("t": 99)", static_cast<WorldCityType>(99), -1},
     };
     int index = 0;
@@ -49,7 +49,7 @@ TEST_F(WorldTiles, WhatIsUsedUpOrOutOfItsTimeIsEmptyLand)
 
 TEST_F(WorldTiles, ACityTellsOfItsOwner)
 {
-    tile(7, R"("t": 1, "o": "Ada", "ai": "elm", "l": 12, "pt": )" + secondsIn(3600));
+    tile(7, json(R"("t": 1, "o": "Ada", "ai": "elm", "l": 12, "pt": ?)", secondsIn(3600)));
     tile(8, R"("t": 2, "o": "Bob", "ai": "oak")");
     tile(9, R"("t": 1, "o": "Cid", "ai": "elm")");
     const PlayerTileInfo& ada = world->playerTileInfo["Ada"];
@@ -70,7 +70,8 @@ TEST_F(WorldTiles, BuildingsKeepTheirTimesInSecondsAndTheirAllianceOnEveryTile)
 {
     const std::string territory = R"("taid": "oak", "tdirection": "1_lt", "tid": 4, )";
     const WorldCityInfo& keep = tile(
-        1, territory + R"("t": 14, "tstat": 5, "tdef": 70, "oid": "bob", "tstime": )" + secondsIn(-9), true);
+        1, territory + json(R"("t": 14, "tstat": 5, "tdef": 70, "oid": "bob", "tstime": ?)", secondsIn(-9)),
+        true);
     EXPECT_EQ(keep.allianceAreaInfo.state, AAreaState::repairing);
     EXPECT_EQ(keep.allianceAreaInfo.startTime, epoch / 1000 - 9);
     EXPECT_EQ(keep.allianceAreaInfo.currentDefence, 70);
@@ -88,8 +89,10 @@ TEST_F(WorldTiles, LeavingTheAllianceFreesOnlyItsZonesAndThePlayers)
 {
     const HoldZoneInfo& ours = tile(1, R"("o1": "OAK")").holdZoneInfo;
     const HoldZoneInfo& theirs = tile(2, R"("o1": "ELM")").holdZoneInfo;
-    const HoldZoneInfo& taking = tile(3, R"("ho": "ada", "et2": ")" + msIn(-1) + '"').holdZoneInfo;
-    const HoldZoneInfo& taken = tile(4, R"("ho": "bob", "et2": ")" + msIn(9) + '"').holdZoneInfo;
+    const HoldZoneInfo& taking =
+        tile(3, json(R"("ho": "ada", "et2": ?)", std::to_string(msIn(-1)))).holdZoneInfo;
+    const HoldZoneInfo& taken =
+        tile(4, json(R"("ho": "bob", "et2": ?)", std::to_string(msIn(9)))).holdZoneInfo;
     EXPECT_EQ(taking.holdingEndTime, std::numeric_limits<double>::max()) << "overdue";
     EXPECT_EQ(taken.holdingEndTime, epoch + 9000);
 
