@@ -27,7 +27,7 @@ std::string fillJson(std::string_view form, const std::vector<JsonValue>& values
     bool isInText = false;
     for (size_t i = 0; i < form.size(); ++i)
     {
-        const bool takesJson = !isInText && form.substr(i).starts_with("...");
+        const bool takesJson = form.substr(i).starts_with("...");
         if (isInText || (form[i] != '?' && !takesJson))
         {
             if (form[i] == '"')

@@ -8,17 +8,11 @@
 /** What fills a place of `json`. */
 struct JsonValue
 {
-    template <class Value>
-    explicit JsonValue(const Value& value) : isText(std::is_convertible_v<const Value&, std::string_view>)
-    {
-        if constexpr (std::is_convertible_v<const Value&, std::string_view>)
-            text = std::string_view(value);
-        else
-            text = std::to_string(value);
-    }
+    explicit JsonValue(std::string_view value) : text(value), isText(true) {}
+    explicit JsonValue(std::integral auto value) : text(std::to_string(value)) {}
 
     std::string text;
-    bool isText;
+    bool isText = false;
 };
 std::string fillJson(std::string_view form, const std::vector<JsonValue>& values);
 
