@@ -37,12 +37,11 @@ ArmyInfo* soldiers(const char* id)
 /** Arrives in ten minutes. */
 void comes(const std::string& uuid, int type, const std::string& members)
 {
-    const long long now = serverTime();
-    const long long then = serverTime() + 600;
+    const long long now = serverTime() * 1000LL;
     EnemyInfoController::getInstance()->pushEnemyData(
         serverData(json(R"({"uuid": ?, "type": ?, "defType": 1, "marchTime": 900000,
             "xy": 609326, "attXy": 609326, "defXy": 612931, "createTime": ?, "arrivalTime": ?, ...})",
-                        uuid, type, now * 1000LL, then * 1000LL, members)));
+                        uuid, type, now, now + 600'000, members)));
 }
 
 /** Their details need a high tower. */

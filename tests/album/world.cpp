@@ -196,11 +196,10 @@ void openWar()
 
 void attackByZombies()
 {
-    const long long arrival = serverTime() + 3600L;
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
         json(R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
             "zombieTotalPower": 12000, "attXy": ?, "xy": ?, "arrivalTime": ?})",
-             at(monsterCamp), at(ownCity), arrival * 1000LL)));
+             at(monsterCamp), at(ownCity), (serverTime() + 3600) * 1000LL)));
 }
 
 const Album::Pages pages = {

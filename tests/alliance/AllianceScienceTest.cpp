@@ -85,11 +85,9 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     view = openPanel<AllianceScienceView>();
     EXPECT_FALSE(node(cells(view)[0], "m_yesTouchNode")->isVisible()) << "only managers have it researched";
 
-    const long long now = serverTime();
-    const long long end = serverTime() + 60;
     server.pushes("push.al.science", json(R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100,
         "needPro": 100, "startTime": ?, "finishTime": ?})",
-                                          now * 1000LL, end * 1000LL));
+                                          serverTime() * 1000LL, (serverTime() + 60) * 1000LL));
     pass(2s);
     picture("AllianceScienceResearch");
     EXPECT_EQ(textOf(node<CCLabelQJ>(cells(view)[0], "m_timeLabel")).substr(0, 6), "00:00:");
@@ -104,8 +102,7 @@ TEST_F(AllianceSciences, TheButtonForResearchStaysWhenAnotherHasBegunIt)
     const std::string full =
         R"("scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100)";
     server.pushes("push.al.science", "{" + full + "}");
-    const long long end = serverTime() + 60;
-    server.pushes("push.al.science", json(R"({..., "finishTime": ?})", full, end * 1000LL));
+    server.pushes("push.al.science", json(R"({..., "finishTime": ?})", full, (serverTime() + 60) * 1000LL));
     pass(2s);
     picture("AllianceScienceResearch-begun");
     EXPECT_TRUE(node(cells(view)[0], "m_timeBarNode")->isVisible());

@@ -75,11 +75,9 @@ TEST_F(CityTroops, ABatchThatIsBoughtMarchesInItsSize)
 {
     GlobalData::shared()->armyMap["107100"].train = 1000;
     const long long now = serverTime() * 1000LL;
-    QueueController::getInstance()->addQueueInfo(
-        serverData(
-            json(R"({"qid": 1, "type": 8, "startTime": ?, "updateTime": ?, "itemObj": {"itemId": 107100}})",
-                 now, now)),
-        0);
+    const std::string batch = json(
+        R"({"qid": 1, "type": 8, "startTime": ?, "updateTime": ?, "itemObj": {"itemId": 107100}})", now, now);
+    QueueController::getInstance()->addQueueInfo(serverData(batch), 0);
     post(QueueController::quickTroops, "424000010;1");
     EXPECT_EQ(soldiers(), 11u);
 }

@@ -203,12 +203,10 @@ TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
 {
     madeUp({"7"});
     Listener added({QueueController::queueAdd});
-    EXPECT_EQ(queues()->addQueueInfo(
-                  serverData(json(
-                      R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": ?, "itemObj": {"itemId": 7}})",
-                      ms(worldTime() + 100))),
-                  0),
-              "");
+    const std::string job =
+        json(R"({"qid": 1, "type": 6, "isHelped": 0, "updateTime": ?, "itemObj": {"itemId": 7}})",
+             ms(worldTime() + 100));
+    EXPECT_EQ(queues()->addQueueInfo(serverData(job), 0), "");
     EXPECT_THAT(added.heard, SizeIs(1));
     EXPECT_EQ(queue(academy).key, "706");
     EXPECT_THAT(asked("pushNotification"), SizeIs(1));

@@ -60,7 +60,7 @@ protected:
 
 TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
 {
-    const std::string army = json(R"(..., "tType": 1, )", fourKinds);
+    const std::string army = json(R"(..., "tType": 1)", fourKinds);
     const Point north = {414, 506};
     struct Case
     {
@@ -68,9 +68,9 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
         Color3B colour;
     };
     const Case cases[] = {
-        {send("mine", ownCity, {426, 518}, 12, army + R"("oType": 0)"), {0, 255, 0}},
-        {send("ally", allyCity, ownCity, 20, army + R"("oType": 1)"), {0, 255, 0}},
-        {send("foe", north, ownCity, 12, army + R"("oType": 2)"), {255, 0, 0}},
+        {send("mine", ownCity, {426, 518}, 12, army + R"(, "oType": 0)"), {0, 255, 0}},
+        {send("ally", allyCity, ownCity, 20, army + R"(, "oType": 1)"), {0, 255, 0}},
+        {send("foe", north, ownCity, 12, army + R"(, "oType": 2)"), {255, 0, 0}},
         {send("scout", enemyCity, ownCity, 20, R"("oType": 2, "mType": 1, "tType": 1)"), {255, 0, 0}},
         {send("trade", {424, 509}, ownCity, 20, R"("oType": 2, "mType": 3, "tType": 1)"), {255, 255, 255}},
         {send("cart", enemyCity, sawmill, 8, R"("oType": 2, "tType": 3)"), {255, 255, 255}}};
@@ -100,7 +100,7 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
     EXPECT_EQ(map()->m_followMarchId, "trade");
 
     GlobalData::shared()->playerInfo.colorblind = true;
-    EXPECT_EQ(lineOf(send("foe2", north, ownCity, 60, army + R"("oType": 2)"))->getColor(),
+    EXPECT_EQ(lineOf(send("foe2", north, ownCity, 60, army + R"(, "oType": 2)"))->getColor(),
               Color3B(0, 0, 255));
 }
 
