@@ -318,7 +318,6 @@ int PopupViewController::bringBack()
     if (isHD())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
     showHudFor(back, &HudModes::back);
-    back->showTitle();
     const int id = enter(back);
     back->setUseAnimation(false);
     if (back->getPositionX() < 0) // it had given way to a panel that slid in
@@ -332,7 +331,6 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
     m_isPlayingAnim = m_isSlidingBack = true;
     m_goBackAnimView = current;
     showHudFor(back, &HudModes::slidBack);
-    back->showTitle();
     back->setUseAnimation(false);
     addToLevel(SceneController::levelPanel, back);
     back->setReturnPlayAnim();

@@ -75,6 +75,12 @@ bool PopupBaseView::init()
     return true;
 }
 
+void PopupBaseView::onEnter()
+{
+    showTitle(); // first, as what opens meanwhile has its own
+    CCAniNode::onEnter();
+}
+
 void PopupBaseView::closeSelf()
 {
     PopupViewController::getInstance()->removePopupView(this);
@@ -92,7 +98,8 @@ void PopupBaseView::pressBack()
 void PopupBaseView::setTitleName(const std::string& title, int style)
 {
     m_title = {title, style};
-    showTitle();
+    if (isRunning())
+        showTitle();
 }
 
 void PopupBaseView::showTitle() const

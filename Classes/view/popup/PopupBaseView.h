@@ -25,11 +25,12 @@ public:
     PopupBaseView();
     ~PopupBaseView() override;
     bool init() override;
+    void onEnter() override;
     /** What close buttons do. A panel that had made room for this one comes back. */
     void closeSelf();
     /** What the back key does. With other popups open it closes only this one. */
     virtual void pressBack();
-    /** The text of the title bar above full-screen panels. */
+    /** The text of the title bar above full-screen panels. Said in `init`, it shows whenever the popup does. */
     void setTitleName(const std::string& title, int style = 0);
     /** Once more, when another popup may have changed it. */
     void showTitle() const;
