@@ -154,7 +154,11 @@ TEST_F(PopupStack, TheTitleBarNamesThePanelInFrontWhoeverChangedItMeanwhile)
     question->setTitleName("");
     question->closeSelf();
     EXPECT_EQ(shown(), "Sea monsters");
-    panel()->setTitleName("Bonuses");
+    Popup* next = Popup::create();
+    next->setTitleName("Bonuses");
+    EXPECT_EQ(shown(), "Sea monsters");
+    stack->addPopupInView(next);
+    EXPECT_EQ(shown(), "Bonuses");
     stack->goBackPopupView();
     EXPECT_EQ(shown(), "Sea monsters");
     slide()->setTitleName("A letter");

@@ -30,7 +30,8 @@ public:
     void closeSelf();
     /** What the back key does. With other popups open it closes only this one. */
     virtual void pressBack();
-    /** The text of the title bar above full-screen panels. Said in `init`, it shows whenever the popup does. */
+    /** The text of the title bar above full-screen panels. Said in `init`, it shows whenever the popup does.
+     */
     void setTitleName(const std::string& title, int style = 0);
     /** Once more, when another popup may have changed it. */
     void showTitle() const;

@@ -109,6 +109,7 @@ bool QBTitansPopupView::init()
     SpriteFrameCache::shared()->addSpriteFramesWithFile(sheet);
     setContentSize(Director::shared()->getWinSize());
     loadLayout(this, "titans/TitansView");
+    setTitleName(localText("161006"));
 
     const int extraHeight = static_cast<int>(getExtendHeight());
     if (CCCommonUtils::isPad())
@@ -274,7 +275,6 @@ ControlHandler QBTitansPopupView::onResolveCCBCCControlSelector(RefObject* targe
 void QBTitansPopupView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("161006"));
     for (Node* holder : {m_pFireNodeLeft.getObject(), m_pFireNodeRight.getObject()})
     {
         if (!holder)

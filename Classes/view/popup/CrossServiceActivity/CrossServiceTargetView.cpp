@@ -76,6 +76,7 @@ bool CrossServiceTargetView::init()
     useSheets(this, {500, 11, 502, 7, 8, 506, 208, 305, 504, 101});
     addWall();
     loadLayout(this, "CrossServiceTargetView");
+    setTitleName(localText("138000"));
     fitHeight();
     writeTexts();
     addLists();
@@ -228,12 +229,6 @@ ControlHandler CrossServiceTargetView::onResolveCCBCCControlSelector(RefObject* 
         .does("onInfoClick", &CrossServiceTargetView::onInfoClick)
         .does("onClickRwdBtn", &CrossServiceTargetView::onClickRwdBtn)
         .does("onLianShengClick", &CrossServiceTargetView::onLianShengClick);
-}
-
-void CrossServiceTargetView::onEnter()
-{
-    setTitleName(localText("138000"));
-    PopupBaseView::onEnter();
 }
 
 bool CrossServiceTargetView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

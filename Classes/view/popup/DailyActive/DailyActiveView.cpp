@@ -65,6 +65,7 @@ bool DailyActiveView::init()
     setIsHDPanel(true);
     useSheets(this, {502, 101});
     loadLayout(this, "DailyactiveView");
+    setTitleName(localText("133104"));
     const float extra = std::trunc(getExtendHeight());
     m_listNode->setContentSize(
         {m_listNode->getContentSize().width, m_listNode->getContentSize().height + extra});
@@ -112,12 +113,6 @@ bool DailyActiveView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_bottomNode", m_bottomNode)
         .as("m_bottomPicNode", m_bottomPicNode)
         .as("m_scrollBoxNode", m_scrollBoxNode);
-}
-
-void DailyActiveView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("133104"));
 }
 
 // Its pieces

@@ -24,7 +24,6 @@ public:
     void cellCallBack();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
     void update(float seconds) override;
     void scrollViewDidScroll(ScrollView* view) override;
 

@@ -34,6 +34,7 @@ bool Training1View::init()
     useSheets(this, {6, 305, 509, 207});
     setContentSize(byScreen(Size(640, 852), Size(1536, 2048)));
     CCBLoadFile("Training1View", this, this);
+    setTitleName(localText("137525"));
     placeParts();
     m_infoLabel->setString(localText("137526"));
     m_woman->setVisible(true);
@@ -87,7 +88,6 @@ void Training1View::onEnter()
 {
     PopupBaseView::onEnter();
     refreshInterface();
-    setTitleName(localText("137525"));
 }
 
 void Training1View::refreshInterface()

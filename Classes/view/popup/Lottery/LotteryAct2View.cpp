@@ -109,6 +109,7 @@ bool LotteryAct2View::init()
     setIsHDPanel(true);
     useSheets(this, {11});
     loadLayout(this, "LotteryAct2View");
+    setTitleName(localText("111107"));
     stretchToScreen();
     CCCommonUtils::setButtonTitle(m_quitBtn, localText("111108"));
     m_bubble.hide();
@@ -197,7 +198,6 @@ ControlHandler LotteryAct2View::onResolveCCBCCControlSelector(RefObject* target,
 void LotteryAct2View::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("111107"));
     initDiamondTTF();
 }
 

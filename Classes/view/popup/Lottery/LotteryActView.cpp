@@ -72,6 +72,7 @@ bool LotteryActView::init(bool fadesIn)
     setIsHDPanel(true);
     useSheets(this, {11, 8});
     loadLayout(this, "LotteryActView");
+    setTitleName(localText("111100"));
     stretchToScreen();
     m_prizeLayer = Node::create();
     initRewardMap();
@@ -185,7 +186,6 @@ void LotteryActView::onEnter()
             sign->setPosition(m_colorLayer->getPositionX() + size.width / 2, size.height / 2);
     }
     isChipEnough();
-    setTitleName(localText("111100"));
     updateAccount(nullptr);
 }
 

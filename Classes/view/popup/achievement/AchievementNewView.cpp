@@ -29,6 +29,7 @@ bool AchievementNewView::init(int tab)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "AchievementNewView");
+    setTitleName(localText("137400"));
     addTiledWall(m_viewNode, getExtendHeight(), screenZoom());
     CCCommonUtils::setButtonTitle(m_achieveBtn, localText("137401"));
     CCCommonUtils::setButtonTitle(m_medalBtn, localText("137402"));
@@ -70,7 +71,6 @@ void AchievementNewView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(9, true);
-    setTitleName(localText("137400"));
 }
 
 void AchievementNewView::onExit()

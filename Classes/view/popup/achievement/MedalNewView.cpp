@@ -16,6 +16,7 @@ bool MedalNewView::init()
     PopupBaseView::init();
     setIsHDPanel(true); // like the wall that it holds
     loadLayout(this, "MedalNewView");
+    setTitleName(localText("137402"));
     addTiledWall(m_viewNode, getExtendHeight(), screenZoom());
     getData(nullptr);
     return true;
@@ -24,12 +25,6 @@ bool MedalNewView::init()
 bool MedalNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_listNode", m_listNode).as("m_viewNode", m_viewNode);
-}
-
-void MedalNewView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("137402"));
 }
 
 void MedalNewView::getData(RefObject* /*unused*/)

@@ -11,7 +11,6 @@ public:
     void getData(RefObject* unused);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

@@ -42,6 +42,7 @@ bool AllRankListPopUpView::init()
     loadSheets({6, 7, 8, 1003, 2000});
     releaseSheetsWith(this, {6, 8, 1003, 7});
     loadLayout(this, "AllRankListView");
+    setTitleName(localText("108100"));
 
     const float added = stretchBG(m_buildBG);
     growDownward(m_infoList, added);
@@ -72,12 +73,6 @@ ControlHandler AllRankListPopUpView::onResolveCCBCCControlSelector(RefObject* ta
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onGameCenterClick", &AllRankListPopUpView::onGameCenterClick);
-}
-
-void AllRankListPopUpView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("108100"));
 }
 
 void AllRankListPopUpView::refresh()

@@ -99,6 +99,7 @@ bool AllianceApplyView::init(const std::string& allianceId, bool fromMemberList)
     m_fromMemberList = fromMemberList;
     PopupBaseView::init();
     loadLayout(this, "AllianceInfoMembersView");
+    setTitleName(localText(fromMemberList ? "115043" : "115027"));
     const float growth = stretchBG(m_background);
     m_background->setPositionY(m_background->getPositionY() - growth);
     growDownward(m_listContainer, growth + 90);
@@ -128,7 +129,6 @@ bool AllianceApplyView::onAssignCCBMemberVariable(RefObject* target, const char*
 void AllianceApplyView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_fromMemberList ? "115043" : "115027"));
     if (!m_fromMemberList)
         getUseApplyList(nullptr);
 }

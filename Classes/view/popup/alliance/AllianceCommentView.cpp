@@ -51,6 +51,7 @@ bool AllianceCommentView::init(const std::string& allianceId)
     Node* root = CCBLoadFile("AllianceCommentView", this, this);
     if (!root)
         return false;
+    setTitleName(localText("105007"));
     root->setContentSize(Director::shared()->getWinSize());
     fitWindow();
     addInput();
@@ -128,7 +129,6 @@ ControlHandler AllianceCommentView::onResolveCCBCCControlSelector(RefObject* tar
 void AllianceCommentView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105007"));
     scheduleOnce(&AllianceCommentView::showNativeTextInput, 0.01f);
 }
 

@@ -59,6 +59,7 @@ bool AllianceDonateRankView::init()
     setIsHDPanel(true);
     useSheets(this, {7});
     loadLayout(this, "AllianceDonateRank");
+    setTitleName(localText("115823"));
     float growth = stretchBG(m_buildBG);
     if (isHD())
         growth = std::trunc(Director::shared()->getWinSize().height - 2048);
@@ -104,12 +105,6 @@ ControlHandler AllianceDonateRankView::onResolveCCBCCControlSelector(RefObject* 
         .does("onClickTodayBtn", &AllianceDonateRankView::onClickTodayBtn)
         .does("onClickHistoryBtn", &AllianceDonateRankView::onClickHistoryBtn)
         .does("onClickWeekBtn", &AllianceDonateRankView::onClickWeekBtn);
-}
-
-void AllianceDonateRankView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115823"));
 }
 
 void AllianceDonateRankView::ask(CommandBase* command)

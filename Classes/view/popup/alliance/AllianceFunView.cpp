@@ -246,6 +246,7 @@ bool AllianceFunView::init()
     setIsHDPanel(true);
     loadSheets({7, 205});
     CCBLoadFile("AlliancefunView", this, this);
+    setTitleName(localText("115258"));
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);
     placeContent();
@@ -309,12 +310,6 @@ bool AllianceFunView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_totalContainer", m_totalContainer)
         .as("m_downBack", m_downBack)
         .as("m_allianceFlag", m_allianceFlag);
-}
-
-void AllianceFunView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115258"));
 }
 
 void AllianceFunView::onEnterTransitionDidFinish()

@@ -68,7 +68,6 @@ public:
     void refreshFlag(RefObject* object);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
     void onEnterTransitionDidFinish() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
 

@@ -71,6 +71,7 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     setIsHDPanel(true);
     useSheets(this, {7, 307});
     loadLayout(this, "AllianceInfoMembersView", Director::shared()->getWinSize());
+    setTitleName(localText("115027"));
     changeBGHeight(m_background);
     addTable();
     readGroupStates();
@@ -182,7 +183,6 @@ void AllianceInfoMembersView::onEnter()
 {
     UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();
-    setTitleName(localText("115027"));
     loadSheets({7});
     const bool isMember = player().isInAlliance();
     if ((m_otherAlliance || isMember) && m_members.empty())

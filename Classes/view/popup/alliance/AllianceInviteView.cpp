@@ -73,6 +73,7 @@ bool AllianceInviteView::init(int office, int purpose, const std::string& first,
     CCCommonUtils::setButtonTitle(m_inviteBtn, localText("115270"));
     m_goldTxt->setString(CC_ITOA(GlobalData::shared()->inviteCost));
     readAlliance();
+    setTitleName(purpose == kingsGift ? localText("110130", {localText(second)}) : localText("115178"));
     showTitle();
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, invited, &AllianceInviteView::removeOneData);
@@ -186,8 +187,6 @@ void AllianceInviteView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
-    setTitleName(m_choice.purpose == kingsGift ? localText("110130", {localText(m_choice.second)})
-                                               : localText("115178"));
 }
 
 void AllianceInviteView::onEnterTransitionDidFinish()

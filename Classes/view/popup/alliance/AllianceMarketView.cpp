@@ -30,6 +30,7 @@ bool AllianceMarketView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "AllianceMarket");
+    setTitleName(localText("115066"));
     growDownward(m_infoList, stretchBG(m_viewBg));
     m_infoTxt->setString("");
 
@@ -63,12 +64,6 @@ ControlHandler AllianceMarketView::onResolveCCBCCControlSelector(RefObject* targ
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("openJoinAlliance", &AllianceMarketView::openJoinAlliance);
-}
-
-void AllianceMarketView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115066"));
 }
 
 /** The leader comes last. */

@@ -28,6 +28,7 @@ bool AllianceMassTeamView::init(int targetIndex)
     useSheets(this, {502});
     setIsHDPanel(true);
     loadLayout(this, "AllianceMassTeamView");
+    setTitleName(localText("115904"));
     if (isHD())
         setContentSize(Director::shared()->getWinSize());
 
@@ -74,12 +75,6 @@ ControlHandler AllianceMassTeamView::onResolveCCBCCControlSelector(RefObject* ta
         .does("onClickBtn2", &AllianceMassTeamView::onClickBtn2)
         .does("onClickBtn3", &AllianceMassTeamView::onClickBtn3)
         .does("onClickBtn4", &AllianceMassTeamView::onClickBtn4);
-}
-
-void AllianceMassTeamView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115904"));
 }
 
 void AllianceMassTeamView::onExit()

@@ -53,6 +53,7 @@ bool AlliancePage::init(AllianceInfo* alliance)
 void AlliancePage::load(const char* layout)
 {
     loadLayout(this, layout);
+    setTitleName(localText("115025"));
     m_allianceIcon->removeAllChildren();
     m_allianceIcon->addChild(AllianceFlagPar::create(m_alliance->getAllianceIcon()));
     for (const auto& holder : {m_fireNode1, m_fireNode2})
@@ -103,7 +104,6 @@ void AlliancePage::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({7});
-    setTitleName(localText("115025"));
     initFun();
     // The finder does not ask the player to join again.
     player().joinAllianceRequested = true;

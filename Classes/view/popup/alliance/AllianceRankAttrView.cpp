@@ -76,6 +76,7 @@ bool AllianceRankAttrView::init()
     PopupBaseView::init();
     setIsHDPanel(isHD());
     loadLayout(this, "AllianceRankAttrView");
+    setTitleName(localText("115904"));
     if (isHD())
         layOutPad();
     else
@@ -95,12 +96,6 @@ bool AllianceRankAttrView::onAssignCCBMemberVariable(RefObject* target, const ch
         .asFamily("m_rankTxt", m_rankTxt)
         .as("m_tip", m_tip)
         .asFamily("m_txt0", m_txt);
-}
-
-void AllianceRankAttrView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115904"));
 }
 
 void AllianceRankAttrView::onExit()

@@ -16,7 +16,6 @@ public:
     static AllianceRankAttrView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
     void onExit() override;
 
 private:

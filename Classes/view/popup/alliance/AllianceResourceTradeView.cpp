@@ -70,6 +70,7 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
     if (!initFrame())
         return false;
     m_info = receiver;
+    setTitleName(localText("108729"));
     m_cityNameTxt->setString(localText("115071"));
     m_tradePlayerTxt->setString(localText("115073", {receiver->name}));
     m_infoTxt->setString(localText("108729"));
@@ -85,12 +86,6 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
     updateInfo();
     observeOnStage(this, AllianceResourceCell::changed, &AllianceResourceTradeView::updateTradeValue);
     return true;
-}
-
-void AllianceResourceTradeView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("108729"));
 }
 
 void AllianceResourceTradeView::readMarket()

@@ -15,8 +15,6 @@ public:
     static void createResurceTradeByUid(const std::string& uid, int pointId, int cityLv);
     ~AllianceResourceTradeView() override;
 
-    void onEnter() override;
-
 private:
     bool init(PlayerInfo* receiver);
     void getPlayerData(ValueDict* params);

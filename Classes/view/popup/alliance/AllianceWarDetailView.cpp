@@ -97,6 +97,7 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
     loadSheets({7, 205});
     setIsHDPanel(true);
     const Node* root = CCBLoadFile("AllianceWarDetailView", this, this);
+    setTitleName(localText("115138"));
     fitToWindow(root);
     CCCommonUtils::setButtonTitle(m_jieSanBtn, localText("115191"));
     CCCommonUtils::setButtonTitle(m_attackBtn, localText("115193"));
@@ -247,7 +248,6 @@ ControlHandler AllianceWarDetailView::onResolveCCBCCControlSelector(RefObject* t
 void AllianceWarDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115138"));
     loadSheets({204, 7, 1001});
     m_tableView->reloadData();
 }

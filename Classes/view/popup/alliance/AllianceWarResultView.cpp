@@ -42,6 +42,7 @@ bool AllianceWarResultView::init()
     loadSheets({7, 101, 204});
     releaseSheetsWith(this, {204, 206, 101}, {CCLoadSpriteType::monster});
     CCBLoadFile("AllianceWarResultView", this, this);
+    setTitleName(localText("115203"));
     fitToWindow();
     m_typeTxt->setString(localText("115232"));
     m_attTxt->setString(localText("115233"));
@@ -85,12 +86,6 @@ bool AllianceWarResultView::onAssignCCBMemberVariable(RefObject* target, const c
         .as("m_timeTxt", m_timeTxt)
         .as("m_tip", m_tip)
         .as("m_topBarNode", m_topBarNode);
-}
-
-void AllianceWarResultView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115203"));
 }
 
 /** The next page, unless one is on its way: it would come twice. */

@@ -19,7 +19,6 @@ public:
     static AllianceWarResultView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

@@ -70,6 +70,7 @@ bool AllianceWarView::init(int tab)
     setIsHDPanel(true);
     useWarSheets();
     loadLayout(this, "AllianceWarView", Director::shared()->getWinSize());
+    setTitleName(localText("115190"));
     changeBGHeight(m_viewBg);
     placeList(0);
     m_tableView = ListView::in(
@@ -163,7 +164,6 @@ ControlHandler AllianceWarView::onResolveCCBCCControlSelector(RefObject* target,
 void AllianceWarView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115190"));
     bool& isOutOfDate = WorldController::getInstance()->isAllianceWarPending;
     if (!isMember() || (!m_showTeams.empty() && !isOutOfDate))
     {

@@ -12,7 +12,6 @@
 #include "model/AllianceInfo.h"
 #include "model/AllianceZoneInfo.h"
 #include "view/popup/alliance/AllianceZoneCell.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -56,6 +55,7 @@ bool AllianceZonePopView::init()
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);
     CCBLoadFile("NewAllianceTerritoryView", this, this);
+    setTitleName(localText("105853"));
     for (int tab = 0; tab < tabCount; ++tab)
         CCCommonUtils::setButtonTitle(m_tabBtns[tab], localText(tabTitles[tab]));
     m_scrollNode->setContentSize(
@@ -90,7 +90,6 @@ ControlHandler AllianceZonePopView::onResolveCCBCCControlSelector(RefObject* tar
 void AllianceZonePopView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->setPopupTitleName(localText("105853"), {225, 207, 164});
     if (m_isLoading)
         m_wait.showOn(this);
 }

@@ -46,6 +46,7 @@ bool RankingView::initRanking(const Kind& kind, const std::vector<int>& sheets)
     m_kind = kind;
     useSheets(this, sheets);
     loadLayout(this, "AllianceRank");
+    setTitleName(RankingCategory::nameOf(kind.category));
     growDownward(m_infoList, stretchBG(m_buildBG));
     m_textTitle1->setString(localText("115825"));
     m_rankTitle->setString(localText("108104", {""}));
@@ -81,7 +82,6 @@ void RankingView::onEnter()
 {
     PopupBaseView::onEnter();
     m_textTitle2->setString(*m_kind.valueHeader ? localText(m_kind.valueHeader) : "");
-    setTitleName(RankingCategory::nameOf(m_kind.category));
 }
 
 void RankingView::getRankData()

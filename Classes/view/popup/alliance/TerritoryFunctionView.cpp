@@ -70,6 +70,7 @@ bool TerritoryFunctionView::init(int territoryState)
     setIsHDPanel(true);
     loadSheets({504});
     loadLayout(this, "TerritoryFunctionView");
+    setTitleName(localText("115371"));
     m_descriptionText->setString(localText("115372"));
     fitToWindow();
 
@@ -109,12 +110,6 @@ void TerritoryFunctionView::fitToWindow()
     moveDown(m_infoList, added + 20);
     m_infoList->setContentSize({whole(list.width), whole(list.height) + added - text + 60});
     m_viewBg2->setPositionY(m_infoList->getPositionY() + m_infoList->getContentSize().height + 20);
-}
-
-void TerritoryFunctionView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115371"));
 }
 
 bool TerritoryFunctionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -29,7 +29,6 @@ class TerritoryFunctionView : public PopupBaseView, public LayoutOwner
 public:
     /** The state is the fortress's: until it stands, its bonuses are grey. */
     static TerritoryFunctionView* create(int territoryState);
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

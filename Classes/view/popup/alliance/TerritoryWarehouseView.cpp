@@ -112,6 +112,7 @@ bool TerritoryWarehouseView::init(int tileIndex, bool isStore)
     useSheets(this, {504});
     if (!initFrame())
         return false;
+    setTitleName(localText(isStore ? "115452" : "115456"));
     showDirection();
     if (isStore)
         getPlayerStorageLimit();
@@ -141,7 +142,6 @@ void TerritoryWarehouseView::onEnter()
 {
     PopupBaseView::onEnter();
     requestStored();
-    setTitleName(localText(m_isStore ? "115452" : "115456"));
 }
 
 void TerritoryWarehouseView::requestStored()

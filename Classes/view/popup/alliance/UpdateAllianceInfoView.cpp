@@ -63,6 +63,7 @@ bool UpdateAllianceInfoView::init(int openKind)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "UpdateAllianceInfoView");
+    setTitleName(localText("115032"));
     float extra = stretchBG(m_background.operator->());
     if (isHD())
         extra = std::trunc(getExtendHeight());
@@ -95,12 +96,6 @@ void UpdateAllianceInfoView::addRows()
 bool UpdateAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_funNode", m_funNode).as("m_background", m_background);
-}
-
-void UpdateAllianceInfoView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("115032"));
 }
 
 void UpdateAllianceInfoView::updatePosition(RefObject* value)

@@ -20,7 +20,6 @@ public:
     ~UpdateAllianceInfoView() override;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init(int openKind);

@@ -172,6 +172,7 @@ bool YuanJunDetailView::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "YuanJunDetailView");
+    setTitleName(localText("108728"));
     useSheets(this, {204});
     if (!isHD())
     {
@@ -212,12 +213,6 @@ bool YuanJunDetailView::onAssignCCBMemberVariable(RefObject* target, const char*
         .as("m_numTxt", m_numTxt)
         .as("m_infoList", m_infoList)
         .as("m_tip", m_tip);
-}
-
-void YuanJunDetailView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("108728"));
 }
 
 void YuanJunDetailView::askForTroops(RefObject* /*result*/)

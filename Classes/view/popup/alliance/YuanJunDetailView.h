@@ -59,7 +59,6 @@ public:
     bool init() override;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     static int findRoom();

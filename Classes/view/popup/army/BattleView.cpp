@@ -185,11 +185,10 @@ void BattleView::showFirstTexts()
     CCCommonUtils::setButtonTitle(m_quickBtn, localText("105149"));
     m_timeLabel->setString(CC_SECTOA(0));
     const char* title = titleOf(m_marchKind);
+    setTitleName(localText(title ? title : "105150"));
     m_timeText->setString(localText(title ? title : "108536"));
-    if (!title)
-        return;
-    CCCommonUtils::setButtonTitle(m_marchBtn, "");
-    setTitleName(localText(title));
+    if (title)
+        CCCommonUtils::setButtonTitle(m_marchBtn, "");
 }
 
 void BattleView::startWaitingGuide()
@@ -270,8 +269,6 @@ void BattleView::onEnter()
     loadResource();
     setAddBtnState();
     updateLoadInfo(nullptr);
-    const char* title = titleOf(m_marchKind);
-    setTitleName(localText(title ? title : "105150"));
 }
 
 // The target

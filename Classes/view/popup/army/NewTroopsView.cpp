@@ -234,6 +234,7 @@ bool NewTroopsView::init()
     useSheets(this, {200, 201, 202, 203, 504});
     loadSheets({1000});
     loadLayout(this, "NewTroopsView");
+    setTitleName(localText("108724"));
     const int extra = static_cast<int>(Director::shared()->getWinSize().height - getContentSize().height);
     growDownward(m_listNode, static_cast<float>(extra));
 
@@ -248,12 +249,6 @@ bool NewTroopsView::init()
 bool NewTroopsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_listNode", m_listNode);
-}
-
-void NewTroopsView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("108724"));
 }
 
 void NewTroopsView::refreshView(RefObject* /*unused*/)

@@ -70,7 +70,6 @@ public:
     void refreshView(RefObject* unused);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
     void scrollViewDidScroll(ScrollView* view) override;
 
 private:

@@ -66,6 +66,7 @@ void ProductionSoldiersView_New::initData()
     backdrop->setOpacity(216);
     addChild(backdrop);
     loadLayout(this, "productionSoldierView02", window);
+    setTitleName("");
 
     m_pageSize = {window.width, m_listNode->getContentSize().height};
     m_listNode->setContentSize(m_pageSize);
@@ -166,7 +167,6 @@ void ProductionSoldiersView_New::onEnter()
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showResourceBar(true);
     scheduleUpdate();
-    setTitleName("");
     if (isTurning()) // the page has stopped under the panel that lay above
     {
         m_table->setContentOffset(offsetOfCurPage());

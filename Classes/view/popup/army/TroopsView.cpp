@@ -37,6 +37,7 @@ bool TroopsView::init()
     setIsHDPanel(true);
     useSheets(this, {8, 204});
     loadLayout(this, "MainCityMoreView");
+    setTitleName(localText("108724"));
     if (!isHD())
     {
         growDownward(m_infoList, stretchBG(m_buildBG));
@@ -68,12 +69,6 @@ bool TroopsView::onAssignCCBMemberVariable(RefObject* target, const char* name, 
         .as("m_buildBG", m_buildBG)
         .as("m_infoList", m_infoList)
         .as("m_BGNode", m_BGNode);
-}
-
-void TroopsView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("108724"));
 }
 
 /** From the bottom up. */

@@ -65,6 +65,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
         chat()->m_commentList.clear();
     }
     CCBLoadFile("ChatView", this, this);
+    setTitleName(localText(channel == ChatInfo::commentBoard ? "115929" : "105316"));
     fitWindow();
     addInput();
     addTable();
@@ -182,7 +183,6 @@ ControlHandler ChatView::onResolveCCBCCControlSelector(RefObject* target, const 
 void ChatView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_chatType == ChatInfo::commentBoard ? "115929" : "105316"));
     post(PopupViewController::popupIn);
     if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
     {

@@ -65,6 +65,7 @@ bool SacrificePopUpView::init()
     useSheets(this, {8, 7, 6, 11});
     loadSheets({1000});
     loadLayout(this, "SacrificeCCB");
+    setTitleName("");
     if (isHD())
         setContentSize(Director::shared()->getWinSize());
     m_tableView = ListView::in(
@@ -102,12 +103,6 @@ ControlHandler SacrificePopUpView::onResolveCCBCCControlSelector(RefObject* targ
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onTipBtnClick", &SacrificePopUpView::onTipBtnClick);
-}
-
-void SacrificePopUpView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName("");
 }
 
 void SacrificePopUpView::onExit()

@@ -32,6 +32,7 @@ bool DragonBattleJoinView::init()
     PopupBaseView::init();
     useSheets(this, {512, 8, 500, 506});
     loadLayout(this, "DragonBattleJoinView");
+    setTitleName(localText("140001"));
     stretch();
 
     m_battleTile->setString(localText("140001"));
@@ -90,7 +91,6 @@ ControlHandler DragonBattleJoinView::onResolveCCBCCControlSelector(RefObject* ta
 
 void DragonBattleJoinView::onEnter()
 {
-    setTitleName(localText("140001"));
     PopupBaseView::onEnter();
     showBtn();
 }

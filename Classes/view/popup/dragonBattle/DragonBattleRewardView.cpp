@@ -41,6 +41,7 @@ bool DragonBattleRewardView::init()
     setIsHDPanel(true);
     useSheets(this, {502});
     loadLayout(this, "DragonBattleRewardView");
+    setTitleName(localText("140001"));
     stretchList();
     m_titleTxt->setString(localText("140041"));
     addTiers(rewardList);
@@ -60,12 +61,6 @@ ControlHandler DragonBattleRewardView::onResolveCCBCCControlSelector(RefObject* 
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onHelpClick", &DragonBattleRewardView::onHelpClick);
-}
-
-void DragonBattleRewardView::onEnter()
-{
-    setTitleName(localText("140001"));
-    LadderView::onEnter();
 }
 
 LadderTier* DragonBattleRewardView::createTier(int tier)

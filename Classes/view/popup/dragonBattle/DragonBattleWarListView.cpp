@@ -33,6 +33,7 @@ bool DragonBattleWarListView::init()
     PopupBaseView::init();
     useSheets(this, {502, 504, 306});
     loadLayout(this, "DragonBattleWarListView");
+    setTitleName(localText("140001"));
     const float growth = stretchBG(m_viewBg);
     growDownward(m_infoList, growth);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
@@ -72,12 +73,6 @@ ControlHandler DragonBattleWarListView::onResolveCCBCCControlSelector(RefObject*
         .does("onManageClick", &DragonBattleWarListView::onManageClick)
         .does("onWarRankClick", &DragonBattleWarListView::onWarRankClick)
         .does("onClickHelp", &DragonBattleWarListView::onClickHelp);
-}
-
-void DragonBattleWarListView::onEnter()
-{
-    setTitleName(localText("140001")); // also after another page
-    PopupBaseView::onEnter();
 }
 
 void DragonBattleWarListView::getData(ValueDict* params)

@@ -24,7 +24,6 @@ public:
 
 private:
     bool init() override;
-    void onEnter() override;
     void getData(ValueDict* params);
     void onManageClick(RefObject* sender, unsigned event);
     void onWarRankClick(RefObject* sender, unsigned event);

@@ -48,6 +48,7 @@ bool DragonHistoryView::init()
     setIsHDPanel(true);
     useSheets(this, {7, 204, 504, 11});
     loadLayout(this, "DragonHistoryView");
+    setTitleName(localText("140034"));
     const TiledGround ground{.bottom = -500, .anchor = {0, 1}, .scaleX = screenZoom()};
     addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)), behindAll);
     m_buttom->setPositionY(m_buttom->getPositionY() - stretchList());
@@ -80,12 +81,6 @@ ControlHandler DragonHistoryView::onResolveCCBCCControlSelector(RefObject* targe
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onRewardClick", &DragonHistoryView::onRewardClick);
-}
-
-void DragonHistoryView::onEnter()
-{
-    setTitleName(localText("140034"));
-    LadderView::onEnter();
 }
 
 LadderTier* DragonHistoryView::createTier(int tier)

@@ -65,6 +65,7 @@ bool DragonManageView::init()
     PopupBaseView::init();
     useSheets(this, {506});
     loadLayout(this, "DragonManageView");
+    setTitleName(localText("140044"));
     growDownward(m_infoList, stretchBG(m_viewBg));
 
     showCount();
@@ -100,12 +101,6 @@ bool DragonManageView::onAssignCCBMemberVariable(RefObject* target, const char* 
         .as("m_txt4", m_txt4)
         .as("m_txt5", m_txt5)
         .as("m_titleNode", m_titleNode);
-}
-
-void DragonManageView::onEnter()
-{
-    setTitleName(localText("140044"));
-    PopupBaseView::onEnter();
 }
 
 void DragonManageView::getData(ValueDict* params)

@@ -18,7 +18,6 @@ public:
     static DragonManageView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

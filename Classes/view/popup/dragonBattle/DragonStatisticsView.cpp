@@ -43,6 +43,7 @@ bool DragonStatisticsView::init()
     setIsHDPanel(true);
     useSheets(this, {502});
     loadLayout(this, "DragonStatisticsView");
+    setTitleName(localText("140001"));
     const float growth = stretchBG(m_viewBg);
     growDownward(m_listContainer, growth);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
@@ -103,12 +104,6 @@ ControlHandler DragonStatisticsView::onResolveCCBCCControlSelector(RefObject* ta
         .does("onClickTab1", &DragonStatisticsView::onClickTab1)
         .does("onClickTab2", &DragonStatisticsView::onClickTab2)
         .does("onClickTab3", &DragonStatisticsView::onClickTab3);
-}
-
-void DragonStatisticsView::onEnter()
-{
-    setTitleName(localText("140001"));
-    PopupBaseView::onEnter();
 }
 
 Size DragonStatisticsView::sizeOfRow(int index) const

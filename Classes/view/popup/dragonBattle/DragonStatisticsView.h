@@ -21,7 +21,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
 
 private:

@@ -73,6 +73,7 @@ bool EquipSiteView::init()
     useSheets(this, {100, 306});
     setIsHDPanel(true);
     Node* layout = loadLayout(this, "EquipSiteView");
+    setTitleName(localText("119008"));
     if (isHD())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
@@ -137,7 +138,6 @@ void EquipSiteView::onEnter()
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     setScroll(nullptr);
-    setTitleName(localText("119008"));
     settle();
     m_leftBg->setOpacity(255);
     m_rightBg->setOpacity(255);

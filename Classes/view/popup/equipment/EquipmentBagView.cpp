@@ -55,7 +55,7 @@ bool EquipmentBagView::init(bool fromWorkshop)
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
-    setTitleName(localText("102160"));
+    setTitleName(localText("119007"));
     addWall();
 
     m_mateBtnTxt->setVisible(isHD());
@@ -155,7 +155,6 @@ void EquipmentBagView::onEnter()
     else
         refreshView();
     m_hasEntered = true;
-    setTitleName(localText("119007"));
 }
 
 void EquipmentBagView::onExit()

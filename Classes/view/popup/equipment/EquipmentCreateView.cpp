@@ -389,7 +389,6 @@ ControlHandler EquipmentCreateView::onResolveCCBCCControlSelector(RefObject* tar
 void EquipmentCreateView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("119012"));
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     if (++m_enterCount > 1 && m_qid == none)

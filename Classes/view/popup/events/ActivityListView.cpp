@@ -29,6 +29,7 @@ bool ActivityListView::init()
     setIsHDPanel(true);
     useSheets(this, {500, 502, 506, 7, 8}, {CCLoadSpriteType::goods});
     loadLayout(this, "ActivityListView");
+    setTitleName(localText("133000"));
     const float stretched = stretchBG(m_viewBg);
     growDownward(m_infoList, isHD() ? std::trunc(Director::shared()->getWinSize().height - 2048) : stretched);
 
@@ -60,12 +61,6 @@ bool ActivityListView::onAssignCCBMemberVariable(RefObject* target, const char* 
         .as("m_infoList", m_infoList)
         .as("m_adNode", m_adNode)
         .as("m_viewBg", m_viewBg);
-}
-
-void ActivityListView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("133000"));
 }
 
 ActivityEventObj* ActivityListView::eventAt(int index) const

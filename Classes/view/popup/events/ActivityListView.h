@@ -19,7 +19,6 @@ public:
     static Size sizeOfRow();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

@@ -30,6 +30,7 @@ bool ActivityTipView::init(ActivityEventObj* event)
     useSheets(this, {8, 11}, {CCLoadSpriteType::goods});
     setModelLayerOpacity(160);
     loadLayout(this, "ActivityReadyView", Director::shared()->getWinSize());
+    setTitleName(localText("105807"));
     m_txt[0]->setString(event->name);
     m_txt[1]->setString(event->desc);
     m_txt[3]->setString(localText("105847"));
@@ -60,7 +61,6 @@ ControlHandler ActivityTipView::onResolveCCBCCControlSelector(RefObject* target,
 void ActivityTipView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105807"));
     updateTime(0);
 }
 

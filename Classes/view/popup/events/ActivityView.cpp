@@ -31,6 +31,7 @@ bool ActivityView::init(ActivityEventObj* event)
     const bool hasExchange = event->exchange == "1" || event->exchange == "2";
     fitHeight(hasExchange);
 
+    setTitleName(event->name);
     m_titleLabel->setString(event->name);
     m_infoLabel->setString(localText(event->story));
     putTextInBox(m_listNode, m_labelNode, m_infoLabel);
@@ -73,12 +74,6 @@ ControlHandler ActivityView::onResolveCCBCCControlSelector(RefObject* target, co
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onClickRwdBtn", &ActivityView::onClickRwdBtn);
-}
-
-void ActivityView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(m_event->name);
 }
 
 void ActivityView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)

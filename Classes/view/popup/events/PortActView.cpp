@@ -87,7 +87,6 @@ void PortActView::onEnter()
     PopupBaseView::onEnter();
     if (!isComplete())
         requestData();
-    setTitleName(localText("105079"));
     GlobalData::shared()->portEventOpen = true;
 }
 

@@ -120,6 +120,7 @@ bool BaoZangView::init()
     UserDefaults::shared()->flush();
     useSheets(this, {207});
     loadLayout(this, "BaozangView");
+    setTitleName(localText("107050"));
     const int added = static_cast<int>(stretchBG(m_viewBg));
     const float zoom = screenZoom(); // the help has a telephone's lengths
     m_introNode->setScale(zoom);
@@ -243,7 +244,6 @@ void BaoZangView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
-    setTitleName(localText("107050"));
 }
 
 void BaoZangView::onExit()

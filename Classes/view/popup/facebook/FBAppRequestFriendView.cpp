@@ -21,6 +21,7 @@ bool FBAppRequestFriendView::init(const ValueArray* requests)
 {
     PopupBaseView::init();
     loadLayout(this, "FBAppRequestFriendView");
+    setTitleName(localText("107092"));
     growDownward(m_listContainer, stretchBG(m_viewBg));
     m_editBox = addSearchBox(m_searchNode, "UI_chat_text.png", {490, 47}, 24);
     for (ValueDict* record : recordsOf(requests))
@@ -57,12 +58,6 @@ ControlHandler FBAppRequestFriendView::onResolveCCBCCControlSelector(RefObject* 
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onSearchClick", &FBAppRequestFriendView::onSearchClick);
-}
-
-void FBAppRequestFriendView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("107092"));
 }
 
 void FBAppRequestFriendView::onExit()

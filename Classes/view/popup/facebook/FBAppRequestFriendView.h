@@ -19,7 +19,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
 

@@ -66,6 +66,7 @@ bool FacebookCollectView::init()
     useSheets(this, {8});
     addGround(this);
     loadLayout(this, "FacebookCollectView");
+    setTitleName(localText("107050"));
     changeBGHeight(m_viewBg);
     m_viewBg->setVisible(false);
     if (!SocialAccount::boundName().empty())
@@ -107,12 +108,6 @@ ControlHandler FacebookCollectView::onResolveCCBCCControlSelector(RefObject* tar
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onFacebookClick", &FacebookCollectView::onFacebookClick)
         .does("onCollectClick", &FacebookCollectView::onCollectClick);
-}
-
-void FacebookCollectView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("107050"));
 }
 
 void FacebookCollectView::onFacebookClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -121,7 +121,9 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
     m_type = type;
     loadLayout(this, "InviteFriends");
     stretch();
-    CCCommonUtils::setButtonTitle(m_sendBtn, localText(type == invitation ? "105075" : "107057"));
+    const std::string purpose = localText(type == invitation ? "105075" : "107057");
+    setTitleName(purpose);
+    CCCommonUtils::setButtonTitle(m_sendBtn, purpose);
     CCCommonUtils::setButtonTitle(m_selectBtn, localText("101298"));
     CCCommonUtils::setButtonTitle(m_searchBtn, localText("115269"));
     m_editBox = addSearchBox(m_searchNode, "world_title_3.png",
@@ -195,7 +197,6 @@ ControlHandler FacebookInviteView::onResolveCCBCCControlSelector(RefObject* targ
 void FacebookInviteView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_type == invitation ? "105075" : "107057"));
     refreshData();
 }
 

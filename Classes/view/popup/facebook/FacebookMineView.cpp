@@ -134,6 +134,7 @@ bool FacebookMineView::init()
     PopupBaseView::init();
     useSheets(this, {207});
     loadLayout(this, "FacebookMineView");
+    setTitleName(localText("107000"));
     arrange(static_cast<int>(stretchBG(m_viewBg)));
     addLists();
     setTexts();
@@ -238,7 +239,6 @@ ControlHandler FacebookMineView::onResolveCCBCCControlSelector(RefObject* target
 void FacebookMineView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107000"));
     if (GlobalData::shared()->friendsInfo.empty())
         FBUtilies::getFBFriendList();
     schedule(&FacebookMineView::checkFriendsData, 1);

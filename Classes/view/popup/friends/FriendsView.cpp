@@ -68,6 +68,7 @@ bool FriendsView::init()
     useSheets(this, {sheet});
     friends()->m_isFriendsViewOpen = true;
     loadLayout(this, "FriendsListView");
+    setTitleName(localText("132103"));
 
     // HD tablets show the telephone's list larger.
     const float scale = screenZoom();
@@ -129,7 +130,6 @@ void FriendsView::onEnter()
     PopupBaseView::onEnter();
     post(FriendsController::clearNewFriendApply);
     friends()->resetLocalSeenApply();
-    setTitleName(localText("132103"));
     refreshView();
 }
 

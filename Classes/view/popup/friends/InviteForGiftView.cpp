@@ -94,6 +94,7 @@ bool InviteForGiftView::init()
     setIsHDPanel(true);
     useSheets(this, {6, 1004, 500});
     loadLayout(this, "InviteForGiftView");
+    setTitleName(localText("105075"));
     const std::vector<std::string> method =
         CCCommonUtils::splitString(GlobalData::shared()->inviteMethodText, "|");
     m_altCopyText = method.size() == 2 && method[0] == "1";
@@ -302,7 +303,6 @@ void InviteForGiftView::onEnter()
 {
     PopupBaseView::onEnter();
     m_progressBar->setScaleX(0);
-    setTitleName(localText("105075"));
     m_page = giftPage;
     updateInviterInfo();
     m_rewardNode->setVisible(false);

@@ -269,6 +269,7 @@ bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
     float extra = Director::shared()->getWinSize().height;
     if (const Node* root = loadLayout(this, "QBFriendsGarrisonListView"))
         extra = std::trunc(extra - root->getContentSize().height);
+    setTitleName(localText("132103"));
     if (isHD())
         extra = std::trunc(extra / 2.4f);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
@@ -321,7 +322,6 @@ void QBFriendsGarrisonListView::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({6});
-    setTitleName(localText("132103"));
     refreshView();
 }
 

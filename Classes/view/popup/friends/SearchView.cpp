@@ -224,6 +224,7 @@ bool SearchView::init()
     setIsHDPanel(true);
     useSheets(this, {7, 205, 307});
     loadLayout(this, "SearchView");
+    setTitleName(localText("113907"));
     const float extra = std::trunc(Director::shared()->getWinSize().height - byScreen(852, 2048));
     growDownward(m_listNode, extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
@@ -292,7 +293,6 @@ ControlHandler SearchView::onResolveCCBCCControlSelector(RefObject* target, cons
 void SearchView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("113907"));
     showTab(m_kind);
     current().list->reloadInPlace();
 }

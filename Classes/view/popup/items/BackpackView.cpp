@@ -95,6 +95,7 @@ bool BackpackView::init(int tab)
     m_tab = tab;
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     loadLayout(this, "BackpackView");
+    setTitleName(localText("102160"));
 
     const float height = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);
@@ -142,12 +143,6 @@ ControlHandler BackpackView::onResolveCCBCCControlSelector(RefObject* target, co
         .does("onClickSpdBtn", &BackpackView::onClickSpdBtn)
         .does("onClickResBtn", &BackpackView::onClickResBtn)
         .does("onClickOthBtn", &BackpackView::onClickOthBtn);
-}
-
-void BackpackView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("102160"));
 }
 
 void BackpackView::showList(bool show)

@@ -263,6 +263,7 @@ bool ItemStatusView::init()
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     loadLayout(this, "ItemStatusView02");
+    setTitleName(localText("102282"));
     if (isHD())
         setContentSize(Director::shared()->getWinSize());
 
@@ -289,7 +290,6 @@ bool ItemStatusView::onAssignCCBMemberVariable(RefObject* target, const char* na
 void ItemStatusView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102282"));
     onEnterUpdate();
 }
 

@@ -22,6 +22,7 @@ bool CheckKingdomView::init()
     addBackground();
     useSheets(this, {307, 310});
     loadPanel("CheckKingdomView");
+    setTitleName(localText("110021"));
     if (!player().isInSelfServer())
         m_giftNode->setVisible(false);
     const int raise = byScreen(690, 900);
@@ -39,12 +40,6 @@ bool CheckKingdomView::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     return KingdomRulersView::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node).as("m_giftNode", m_giftNode);
-}
-
-void CheckKingdomView::onEnter()
-{
-    KingdomRulersView::onEnter();
-    setTitleName(localText("110021"));
 }
 
 void CheckKingdomView::getOfficersData(ValueDict* reply)

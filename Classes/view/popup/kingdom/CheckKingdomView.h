@@ -10,7 +10,6 @@ public:
     static CheckKingdomView* create(int serverId);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:

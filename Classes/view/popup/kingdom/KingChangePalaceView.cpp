@@ -104,6 +104,7 @@ bool KingChangePalaceView::init(const std::string& look)
     setIsHDPanel(true);
     usePalaceSheets();
     fitWindow(CCBLoadFile("KingChangePalaceView", this, this));
+    setTitleName(localText("110112"));
 
     m_table = ListView::in(
         m_scrollContainer, {static_cast<float>(pageWidth()), byScreen(580.f, 1392.f)},
@@ -161,12 +162,6 @@ ControlHandler KingChangePalaceView::onResolveCCBCCControlSelector(RefObject* ta
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onResetPicClick", &KingChangePalaceView::onResetPicClick);
-}
-
-void KingChangePalaceView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("110112"));
 }
 
 void KingChangePalaceView::refreshView()

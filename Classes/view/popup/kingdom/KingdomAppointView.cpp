@@ -119,6 +119,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
     addWall(this, -500, {0, 1});
     useSheets(this, {310});
     fitWindow(CCBLoadFile("KingdomAppointView", this, this));
+    setTitleName(localText("110069"));
     m_viewBg->setVisible(false);
     m_table = ListView::in(
         m_infoList, byScreen(Size{640, 180}, Size{1536, 432}), [this] { return m_shown.size(); },
@@ -170,12 +171,6 @@ ControlHandler KingdomAppointView::onResolveCCBCCControlSelector(RefObject* targ
         .does("onClickTab2", &KingdomAppointView::onClickTab2)
         .does("onClickAppointBtn", &KingdomAppointView::onClickAppointBtn)
         .does("onRemoveAppointedBtn", &KingdomAppointView::onRemoveAppointedBtn);
-}
-
-void KingdomAppointView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("110069"));
 }
 
 void KingdomAppointView::showTab(size_t first)

@@ -55,7 +55,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
 
 private:
     static constexpr int noOffice = -1;

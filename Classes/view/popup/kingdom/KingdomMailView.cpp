@@ -25,6 +25,7 @@ bool KingdomMailView::init(const std::string& picture, const std::string& allian
 {
     PopupBaseView::init();
     loadLayout(this, "KingdomMailView");
+    setTitleName("邮件123");
     const float growth = stretchBG(m_buildBG);
     m_downNode->setPositionY(m_downNode->getPositionY() - growth);
     const Size size = m_bg->getContentSize();
@@ -87,7 +88,6 @@ ControlHandler KingdomMailView::onResolveCCBCCControlSelector(RefObject* target,
 void KingdomMailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("邮件123");
     if (m_wasEntered)
         m_field->addTargetedDelegate();
     m_wasEntered = true;

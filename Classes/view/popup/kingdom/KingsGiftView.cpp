@@ -192,6 +192,10 @@ bool KingsGiftView::init()
             return byScreen(Size{640, height}, Size{1536, height * 2.3f});
         });
     m_table->setTouchPriority(1);
+    if (isHD())
+        m_titleTxt->setString(localText("110122"));
+    else
+        setTitleName(localText("110122"));
     CCCommonUtils::setButtonTitle(m_introBtn, localText("108730"));
     CCCommonUtils::setButtonTitle(m_historyBtn, localText("110110"));
     m_fireNode1->addChild(ParticleFireAni::create());
@@ -226,10 +230,6 @@ void KingsGiftView::onEnter()
     if (isHD())
         UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();
-    if (isHD())
-        m_titleTxt->setString(localText("110122"));
-    else
-        setTitleName(localText("110122"));
     getData();
 }
 

@@ -97,6 +97,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setComPanelRedBack(this);
     CCBLoadFile("RoleInfoView", this, this);
+    setTitleName(localText("105000"));
     if (!isOnMap)
         m_infoList->setCleanFunction([] { CCLoadSprite::doResourceByWorldIndex(2, false); });
     GameController::getInstance()->showWaitInterface();
@@ -332,7 +333,6 @@ ControlHandler RoleInfoView::onResolveCCBCCControlSelector(RefObject* target, co
 void RoleInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105000"));
     CCLoadSprite::doResourceByCommonIndex(503, true);
     if (isOwn() && !GlobalData::shared()->medalId.empty())
     {

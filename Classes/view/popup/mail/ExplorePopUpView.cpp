@@ -46,6 +46,7 @@ bool ExplorePopUpView::init(MailInfo* mail)
 {
     if (!initReader(mail, "ExploreMailView"))
         return false;
+    setTitleName(mail->title);
     setContentSize(m_buildBG->getContentSize());
     const float extra = stretchBG(m_buildBG);
     growDownward(m_infoContainer, extra);
@@ -79,12 +80,6 @@ bool ExplorePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* 
                .as("m_bg", m_bg)
                .hides("m_firstNode")
                .hides("m_secondNode");
-}
-
-void ExplorePopUpView::onEnter()
-{
-    MailReader::onEnter();
-    setTitleName(m_mail->title);
 }
 
 void ExplorePopUpView::refreshView()

@@ -11,7 +11,6 @@ public:
     static ExplorePopUpView* create(MailInfo* mail);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init(MailInfo* mail);

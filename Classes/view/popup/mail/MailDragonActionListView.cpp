@@ -25,6 +25,7 @@ bool MailDragonActionListView::init(MailInfo* mail)
     loadSheets({206, 1, 204});
     releaseSheetsWith(this, {206, 204}, {CCLoadSpriteType::monster, CCLoadSpriteType::goods});
     CCBLoadFile("MailResourceCCB", this, this);
+    setTitleName(localText("105513"));
     const Size window = fillWindow(this, m_backGround);
     m_totalNode->setPositionY(window.height);
     m_downNode->setVisible(false);
@@ -45,10 +46,4 @@ bool MailDragonActionListView::onAssignCCBMemberVariable(RefObject* target, cons
         .as("m_backGround", m_backGround)
         .as("m_totalNode", m_totalNode)
         .as("m_downNode", m_downNode);
-}
-
-void MailDragonActionListView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("105513"));
 }

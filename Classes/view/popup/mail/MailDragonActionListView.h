@@ -10,7 +10,6 @@ class MailDragonActionListView : public PopupBaseView, public LayoutOwner
 public:
     static MailDragonActionListView* create(MailInfo* mail);
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init(MailInfo* mail);

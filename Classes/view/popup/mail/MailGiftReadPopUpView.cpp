@@ -50,7 +50,6 @@ bool MailGiftReadPopUpView::init(MailInfo* mail)
     if (!initReader(mail, "MailGiftReadView"))
         return false;
     setContentSize(getChildren().back()->getContentSize());
-    setTitleName(localText("105513"));
     fitHeight();
     showSender();
     showGift();

@@ -86,6 +86,7 @@ bool MailPopUpView::init()
     setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setComPanelRedBack(this);
     initList(MailController::mailListChange);
+    setTitleName(localText("105513"));
     mails->showMailWarning();
     mails->getAllianceMember();
     return true;
@@ -98,12 +99,6 @@ bool MailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* nam
                .as("m_userUnreadNode", m_userUnreadNode)
                .as("m_sysUnreadNode", m_sysUnreadNode)
                .as("m_saveUnreadNode", m_saveUnreadNode);
-}
-
-void MailPopUpView::onEnter()
-{
-    MailListPopUp::onEnter();
-    setTitleName(localText("105513"));
 }
 
 // The rows

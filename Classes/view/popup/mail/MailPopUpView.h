@@ -11,7 +11,6 @@ public:
     static MailPopUpView* create(int tab);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

@@ -77,7 +77,7 @@ bool MailReadPopUpView::init(MailInfo* mail)
     CCCommonUtils::setFourNailsToBack(m_backGround);
     loadSheets({7, 8, 205, 2000});
     releaseSheetsWith(this, {7, 8, 205}); // others use the last one
-    setTitleName(localText("105513"));
+    setTitleName(titleOfBar(), 1);
 
     const float above = m_totalNode->getContentSize().height - m_userNode->getPositionY();
     m_textHeight = window.height - getTopBarHei() - m_downNode->getContentSize().height - above;
@@ -118,12 +118,6 @@ bool MailReadPopUpView::onAssignCCBMemberVariable(RefObject* target, const char*
                .as("m_listBG", m_listBG)
                .as("m_line", m_line)
                .as("m_headBack", m_headBack);
-}
-
-void MailReadPopUpView::onEnter()
-{
-    MailReader::onEnter();
-    setTitleName(titleOfBar(), 1);
 }
 
 bool MailReadPopUpView::canBeSaved() const
@@ -212,8 +206,7 @@ void MailReadPopUpView::refreshContent(RefObject* /*object*/)
 void MailReadPopUpView::refreshView()
 {
     showSender(); // some kinds tell it only with their content
-    if (isRunning())
-        setTitleName(titleOfBar(), 1);
+    setTitleName(titleOfBar(), 1);
     if (hasGuide(m_mail->type))
     {
         m_contentContainer->setContentSize({byScreen(380.f, 912.f), m_textHeight - 30});

@@ -14,7 +14,6 @@ public:
     static MailReadPopUpView* create(MailInfo* mail);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init(MailInfo* mail);

@@ -55,14 +55,14 @@ bool MailSystemListPopUp::init(int folder)
     loadSheets({6});
     MailController::getInstance()->delState = false;
     initList(MailController::savedMailListChange);
+    if (const char* title = lookOf(folder).title; *title)
+        setTitleName(localText(title));
     return true;
 }
 
 void MailSystemListPopUp::onEnter()
 {
     MailListPopUp::onEnter();
-    if (const char* title = lookOf(m_type).title; *title)
-        setTitleName(localText(title));
     UIComponent::getInstance()->showPopupView(mailBoxMode, true);
 }
 

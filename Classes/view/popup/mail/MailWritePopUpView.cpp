@@ -97,6 +97,7 @@ bool MailWritePopUpView::load()
     mails()->setChatRoomInfo("", "", ""); // what was composed elsewhere is none of this letter's
     setIsHDPanel(true);
     loadLayout(this, "MailWriteView");
+    setTitleName(localText("105513"));
     float growth = 0;
     if (isHD())
     {
@@ -179,7 +180,6 @@ ControlHandler MailWritePopUpView::onResolveCCBCCControlSelector(RefObject* targ
 void MailWritePopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105513"));
     mails()->getAllianceMember();
 }
 

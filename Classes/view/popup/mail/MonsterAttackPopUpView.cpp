@@ -34,6 +34,7 @@ bool MonsterAttackPopUpView::init(MailInfo* mail)
         return false;
     useSheets(this, {105});
     stretchFrame();
+    setTitleName(plainLine(mail->fromName, 30));
     constexpr float firstY = -308;
     moveIntoColumn(m_upNode, -300);
     moveIntoColumn(m_firstNode, firstY);

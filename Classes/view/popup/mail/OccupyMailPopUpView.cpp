@@ -29,6 +29,7 @@ bool OccupyMailPopUpView::init(MailInfo* mail)
 {
     if (!initTileReport(mail))
         return false;
+    setTitleName(mail->fromName);
     useSheets(this, {204});
     m_titleText->setString(localText("105536"));
     const CCSafeObject<Node> head = m_moveNode;
@@ -52,12 +53,6 @@ bool OccupyMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const cha
                .as("m_failText", m_failText)
                .as("m_armsName", m_armsName)
                .as("m_armsNun", m_armsNun);
-}
-
-void OccupyMailPopUpView::onEnter()
-{
-    TileHolderReader::onEnter();
-    setTitleName(m_mail->fromName);
 }
 
 void OccupyMailPopUpView::refreshView()

@@ -8,7 +8,6 @@ class OccupyMailPopUpView : public TileHolderReader
 public:
     static OccupyMailPopUpView* create(MailInfo* mail);
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init(MailInfo* mail);

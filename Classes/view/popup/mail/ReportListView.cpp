@@ -85,6 +85,7 @@ bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
     m_kind = &kind;
     setIsHDPanel(true);
     CCBLoadFile("MailResourceCCB", this, this);
+    setTitleName(localText(kind.title));
 
     const Size window = fillWindow(this, m_backGround);
     m_totalNode->setPositionY(window.height);
@@ -134,12 +135,6 @@ ControlHandler ReportListView::onResolveCCBCCControlSelector(RefObject* target, 
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onAddSaveClick", &ReportListView::onAddSaveClick)
         .does("onDeleteClick", &ReportListView::onDeleteClick);
-}
-
-void ReportListView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText(m_kind->title));
 }
 
 void ReportListView::onExit()

@@ -56,6 +56,7 @@ bool ResourceMailPopUpView::init(MailInfo* mail)
     if (!initReader(mail, "ResourceMailCCB", isHDPanel))
         return false;
     stretchFrame();
+    setTitleName(plainLine(mail->fromName, 30));
     m_titleText->setString(localText("105516"));
     m_rewardTitle->setString(localText("104904"));
     m_playerTitle->setString(localText("105577"));

@@ -3,7 +3,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
-#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -15,12 +14,6 @@ bool StretchedReader::onAssignCCBMemberVariable(RefObject* target, const char* n
                .as("m_buildBG", m_buildBG)
                .as("m_bg", m_bg)
                .as("m_downNode", m_downNode);
-}
-
-void StretchedReader::onEnter()
-{
-    MailReader::onEnter();
-    setTitleName(plainLine(m_mail->fromName, 30));
 }
 
 void StretchedReader::stretchFrame()

@@ -7,7 +7,6 @@ class StretchedReader : public MailReader, public TouchDelegate
 {
 public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 protected:
     void stretchFrame();

@@ -164,7 +164,7 @@ bool WorldBossRewardMailView::onAssignCCBMemberVariable(RefObject* target, const
 void WorldBossRewardMailView::onEnter()
 {
     MailReader::onEnter();
-    setTitleName(plainLine(m_mail->fromName));
+    setTitleName(plainLine(m_mail->fromName)); // which may have come with the content
 }
 
 // The content, each part below the last

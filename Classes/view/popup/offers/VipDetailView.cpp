@@ -76,6 +76,7 @@ bool VipDetailView::init()
     setIsHDPanel(true);
     useSheets(this, {6, 8, 105});
     loadLayout(this, "VipMain");
+    setTitleName(localText("103000"));
     fitWindow();
     for (const Bound<CCLabelQJBMFont>& label :
          {m_vipLvText, m_currentVIPText, m_NextVIPText, m_lblVIP2, m_lblVIP4})
@@ -150,7 +151,6 @@ void VipDetailView::makeList()
 void VipDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("103000"));
     setVipProgress(nullptr);
 }
 

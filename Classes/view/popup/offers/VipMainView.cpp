@@ -24,7 +24,7 @@ bool VipMainView::init()
 void VipMainView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("103018"));
+    setTitleName(localText("103018")); // the page that it holds has one, too
 }
 
 bool VipMainView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -78,7 +78,7 @@ bool ScienceListView::init(int buildKey)
     m_mainNode->setPositionY(m_mainNode->getPositionY() + 2 * third);
     m_sceinceNode->setPositionY(m_sceinceNode->getPositionY() + third);
 
-    m_title = titleOf(buildKey);
+    setTitleName(titleOf(buildKey));
     m_desLabel->setString(localText("121990"));
     addFires();
     CCCommonUtils::setButtonTitle(m_btn, localText("120153"));
@@ -173,7 +173,6 @@ void ScienceListView::onEnter()
     hideNames();
     loadSheets({4});
     m_chosenPosition = -1;
-    setTitleName(m_title);
     playTimeline("FadeIn", &ScienceListView::AnimationCallback);
     scheduleUpdate();
 }

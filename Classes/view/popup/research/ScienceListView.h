@@ -85,7 +85,6 @@ private:
     CCSafeObject<CCClipNode> m_progressClip;
 
     int m_buildKey = 0;
-    std::string m_title;
     std::map<int, int> m_categoryIds; // by position
     int m_chosenPosition = -1;
     bool m_hasOpened = false;

@@ -80,6 +80,7 @@ bool ChangeServeView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "ChangeSeverView");
+    setTitleName("ChangeServer");
     changeBGHeight(m_BG);
     changeBGHeight(m_container);
     m_container->removeAllChildren();
@@ -169,12 +170,6 @@ void ChangeServeView::addList(float height)
 bool ChangeServeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_BG", m_BG).as("m_container", m_container);
-}
-
-void ChangeServeView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName("ChangeServer");
 }
 
 // The list

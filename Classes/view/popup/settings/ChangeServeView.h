@@ -33,7 +33,6 @@ public:
     static ChangeServeView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 protected:
     /** The pictures of a server's button. */

@@ -48,6 +48,7 @@ bool HowToPlayView::init()
     if (Node* root = CCBLoadFile("TIPS_how_to_play", this, this))
         root->setContentSize({window.width, window.height - bottomBar});
     setContentSize(window);
+    setTitleName(localText("101216"));
     m_list->setContentSize({m_list->getContentSize().width, window.height - 400});
     m_list->setPositionY(m_list->getContentSize().height - 120);
     m_bottom->setPositionY(-122);
@@ -62,12 +63,6 @@ bool HowToPlayView::init()
     schedule(&HowToPlayView::HTPAnim, 0.1f, UINT_MAX, 0.5f);
     touchesOnStage(this, 0, Swallow::no);
     return true;
-}
-
-void HowToPlayView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("101216"));
 }
 
 bool HowToPlayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

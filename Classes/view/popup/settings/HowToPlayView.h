@@ -21,7 +21,6 @@ public:
     HowToPlayView();
     ~HowToPlayView() override;
 
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;

@@ -61,6 +61,7 @@ bool LoginServiceView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "LoginService");
+    setTitleName(localText("105212"));
     changeBGHeight(m_bg);
     m_text1->setString(localText("105211"));
     m_text2->setString(localText("105212"));
@@ -71,12 +72,6 @@ bool LoginServiceView::init()
     else
         showTableView();
     return true;
-}
-
-void LoginServiceView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("105212"));
 }
 
 bool LoginServiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -19,7 +19,6 @@ public:
     LoginServiceView();
     ~LoginServiceView() override;
 
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -33,6 +33,7 @@ bool MODContactView::init()
 {
     if (!load("MODContactView", OnPads::ownForm))
         return false;
+    setTitleName(localText("132000"));
     CCCommonUtils::setButtonTitle(m_contactBtn, localText("132001"));
     CCCommonUtils::setButtonTitle(m_howToBtn, localText("132003"));
     CCCommonUtils::setButtonTitle(m_mailBtn, localText("132035"));
@@ -42,12 +43,6 @@ bool MODContactView::init()
     observeOnStage(this, MODLanguageViewCell::chosen, &MODContactView::changeFlagIcon);
     getMODLanguageFromSever();
     return true;
-}
-
-void MODContactView::onEnter()
-{
-    ModeratorPanel::onEnter();
-    setTitleName(localText("132000"));
 }
 
 bool MODContactView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

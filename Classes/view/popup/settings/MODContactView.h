@@ -17,7 +17,6 @@ public:
     MODContactView();
     ~MODContactView() override;
 
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

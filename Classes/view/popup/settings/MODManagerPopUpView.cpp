@@ -77,6 +77,7 @@ bool MODManagerPopUpView::init(int tab)
 {
     if (!load("MODMangerPopUpView", OnPads::asOnPhones))
         return false;
+    setTitleName(localText("132009"));
     ModController::getInstance()->m_selectedServerId = -1;
     m_kingdomText->setString(localText("132021"));
     m_nameText->setString(localText("132022"));
@@ -132,12 +133,6 @@ void MODManagerPopUpView::addKingdoms()
             if (cell && m_tabIndex == 1)
                 cell->getData(this);
         });
-}
-
-void MODManagerPopUpView::onEnter()
-{
-    ModeratorPanel::onEnter();
-    setTitleName(localText("132009"));
 }
 
 bool MODManagerPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -40,7 +40,6 @@ public:
     MODManagerPopUpView();
     ~MODManagerPopUpView() override;
 
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     /** The moderators of a kingdom. */

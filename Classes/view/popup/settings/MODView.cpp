@@ -33,6 +33,7 @@ bool MODView::init()
 {
     if (!load("MODView", OnPads::asOnPhones))
         return false;
+    setTitleName(localText("132005"));
     CCCommonUtils::setButtonTitle(m_rewardBtn, localText("132008"));
     CCCommonUtils::setButtonTitle(m_managerBtn, localText("132009"));
     CCCommonUtils::setButtonTitle(m_listBtn, localText("132024"));
@@ -52,12 +53,6 @@ bool MODView::init()
     update(1);
     tickOnStage(this, &MODView::update, 0);
     return true;
-}
-
-void MODView::onEnter()
-{
-    ModeratorPanel::onEnter();
-    setTitleName(localText("132005"));
 }
 
 bool MODView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -12,7 +12,6 @@ class MODView : public ModeratorPanel
 public:
     static MODView* create();
 
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -136,6 +136,7 @@ bool PushSettingView::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "LanguageSettingView");
+    setTitleName(localText("101217"));
     m_table = ListView::in(
         m_listContainer, byScreen(Size(640, 200), Size(640, 380)), [this] { return m_types.size(); },
         [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
@@ -166,10 +167,4 @@ void PushSettingView::setDataList()
 bool PushSettingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_listContainer", m_listContainer);
-}
-
-void PushSettingView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("101217"));
 }

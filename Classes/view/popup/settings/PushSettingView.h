@@ -47,7 +47,6 @@ public:
     static PushSettingView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

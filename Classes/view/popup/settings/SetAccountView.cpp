@@ -154,7 +154,6 @@ void SetAccountView::onEnter()
 {
     PopupBaseView::onEnter();
     onUpdateState();
-    setTitleName(localText("105253"));
 }
 
 void SetAccountView::onBindClick(RefObject* /*sender*/, unsigned /*event*/)

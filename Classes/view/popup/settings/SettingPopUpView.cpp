@@ -309,6 +309,7 @@ bool SettingPopUpView::init()
     setIsHDPanel(true);
     loadSheets({308});
     loadLayout(this, "SettingView");
+    setTitleName(localText("101218"));
     m_Tips->setString(localText("101220"));
     m_listContainer->setContentSize({m_listContainer->getContentSize().width, getBGHeight() - 60});
     generateShowSetting();
@@ -350,7 +351,6 @@ void SettingPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({208});
-    setTitleName(localText("101218"));
     m_table->reloadData();
     onTimer(0);
 }

@@ -15,15 +15,9 @@ bool SettingsListView::load(const char* layout, const char* titleId)
 {
     PopupBaseView::init();
     setIsHDPanel(true);
-    m_titleId = titleId;
     loadLayout(this, layout);
+    setTitleName(localText(titleId));
     return true;
-}
-
-void SettingsListView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText(m_titleId));
 }
 
 bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -10,7 +10,6 @@ class SettingsListView : public PopupBaseView, public LayoutOwner
 {
 public:
     ~SettingsListView() override;
-    void onEnter() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 protected:
@@ -22,7 +21,4 @@ protected:
 
     Bound<Node> m_listContainer;
     CCSafeObject<ListView> m_tableView;
-
-private:
-    const char* m_titleId = "";
 };

@@ -99,6 +99,7 @@ bool SocialPopUpView::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "SocialView");
+    setTitleName(localText("101264"));
     growDownward(m_infoList, stretchBG(m_background));
     m_table = ListView::in(
         m_infoList, byScreen(Size(640, 110), Size(1536, 220)), [] { return shownPages; },
@@ -112,10 +113,4 @@ bool SocialPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* n
     return bindMembers(this, target, name, node)
         .as("m_background", m_background)
         .as("m_infoList", m_infoList);
-}
-
-void SocialPopUpView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("101264"));
 }

@@ -36,7 +36,6 @@ public:
     static SocialPopUpView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

@@ -37,6 +37,7 @@ bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
     loadSheets({11, 8, 1000});
     releaseSheetsWith(this, {11, 8}, {CCLoadSpriteType::goods});
     loadLayout(this, "StoreView");
+    setTitleName(localText("102160"));
     changeBGHeight(m_buildBG);
     CCCommonUtils::setButtonTitle(m_storeBtn, localText("104900"));
     CCCommonUtils::setButtonTitle(m_bagBtn, localText("104901"));
@@ -81,13 +82,6 @@ ControlHandler StoreView::onResolveCCBCCControlSelector(RefObject* target, const
         .does("onCloseClick", &StoreView::onCloseClick)
         .does("onClickStoreBtn", &StoreView::onClickStoreBtn)
         .does("onClickBagBtn", &StoreView::onClickBagBtn);
-}
-
-/** Also on the way back from a panel that an item opened, which had a title of its own. */
-void StoreView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("102160"));
 }
 
 // The tabs

@@ -48,7 +48,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
 
     // A plain list of items, beside the two pages
     int numberOfCellsInTableView(TableView* table) override;

@@ -31,11 +31,11 @@ FlagChoiceView::~FlagChoiceView() = default;
 bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
 {
     PopupBaseView::init();
-    m_titleId = titleId;
     m_pickedNotice = pickedNotice;
     setIsHDPanel(true);
     useSheets(this, {208});
     fitToWindow(CCBLoadFile("CountryChooseFlagView", this, this));
+    setTitleName(localText(titleId));
     CCCommonUtils::setButtonTitle(m_changeBtn, localText("confirm"));
     for (const std::string country : countries)
         if ((country != "TW" && country != "HK") || !CCCommonUtils::checkTaiWanFlag())
@@ -79,12 +79,6 @@ ControlHandler FlagChoiceView::onResolveCCBCCControlSelector(RefObject* target, 
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onChangeClick", &FlagChoiceView::onChangeClick);
-}
-
-void FlagChoiceView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText(m_titleId));
 }
 
 void FlagChoiceView::onPicClick(RefObject* code)

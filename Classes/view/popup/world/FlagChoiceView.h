@@ -18,7 +18,6 @@ public:
     ~FlagChoiceView() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
 
 protected:
     FlagChoiceView();
@@ -39,7 +38,6 @@ private:
     void fitToWindow(const Node* root);
     void onPicClick(RefObject* code);
 
-    std::string m_titleId;
     std::string m_pickedNotice;
     std::vector<std::string> m_flags;
     CCSafeObject<ListView> m_tableView;

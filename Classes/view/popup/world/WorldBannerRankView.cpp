@@ -74,6 +74,7 @@ bool WorldBannerRankView::init()
     PopupBaseView::init();
     useSheets(this, {7});
     loadLayout(this, "WorldBannerRankView");
+    setTitleName(localText("110141"));
 
     const int drawnHeight = static_cast<int>(m_buildBG->getContentSize().height);
     changeBGHeight(m_buildBG);
@@ -101,12 +102,6 @@ bool WorldBannerRankView::onAssignCCBMemberVariable(RefObject* target, const cha
         .as("m_buildBG", m_buildBG)
         .asFamily("m_textLabel", m_textLabel)
         .as("m_totalNode", m_totalNode);
-}
-
-void WorldBannerRankView::onEnter()
-{
-    PopupBaseView::onEnter();
-    setTitleName(localText("110141"));
 }
 
 void WorldBannerRankView::updateInfo()

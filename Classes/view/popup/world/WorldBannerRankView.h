@@ -43,7 +43,6 @@ public:
     static WorldBannerRankView* create(int number);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
 
 private:
     bool init() override;

@@ -99,6 +99,7 @@ bool WorldTaskPopView::init()
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("WorldQuest", this, this);
+    setTitleName(localText("7000057"));
     if (CCCommonUtils::isPad())
         adjustTopWhenIPad();
     m_topNode->setPositionY(getNewBGHeight());
@@ -228,7 +229,6 @@ ControlHandler WorldTaskPopView::onResolveCCBCCControlSelector(RefObject* target
 void WorldTaskPopView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("7000057"));
     UserDefaults::shared()->setBool(WorldTaskList::panelOpenedKey, true);
     controller()->requesttaskInfo();
     m_wait.showOn(m_refreshBtn);
