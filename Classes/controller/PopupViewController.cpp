@@ -43,13 +43,13 @@ namespace
 OnlyOne<PopupViewController> instance;
 
 /** How the HUD shows itself around a panel: as it opens or slides in, and as it comes or slides back. */
-struct HudModes
+struct PanelHud
 {
     std::string_view panel;
     int opened, slidIn, back, slidBack;
 };
-constexpr HudModes underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
-constexpr HudModes hudModes[] = {
+constexpr PanelHud underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
+constexpr PanelHud hudModes[] = {
     {"ChooseUnlockBigTile", 1, 0, 0, 0},
     {"MailPopUpView", 3, 3, 3, 3},
     {"StoreView", 4, 0, 0, 0},
@@ -75,12 +75,12 @@ constexpr HudModes hudModes[] = {
     {"MailReadPopUpView", 0, 12, 0, 0},
 };
 
-void showHudFor(const PopupBaseView* panel, int HudModes::*way)
+void showHudFor(const PopupBaseView* panel, int PanelHud::*way)
 {
     int mode = 0;
     if (dynamic_cast<const ArcPopupBaseView*>(panel))
         mode = underSpotlight.*way;
-    else if (const auto* row = std::ranges::find(hudModes, classOf(panel), &HudModes::panel);
+    else if (const auto* row = std::ranges::find(hudModes, classOf(panel), &PanelHud::panel);
              row != std::end(hudModes))
         mode = row->*way;
     UIComponent::getInstance()->showPopupView(mode, true);
@@ -180,7 +180,7 @@ int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored)
         whenPalyBackInAnim();
     addGoBackStack();
     uncoverWorldMap();
-    showHudFor(view, &HudModes::opened);
+    showHudFor(view, &PanelHud::opened);
     placePanel(view, topAnchored);
     const int id = enter(view);
     addToLevel(SceneController::levelPanel, view);
@@ -198,7 +198,7 @@ int PopupViewController::addPopupInViewWithAnim(PopupBaseView* view, bool topAnc
         return -1;
     m_isPlayingAnim = true;
     uncoverWorldMap();
-    showHudFor(view, &HudModes::slidIn);
+    showHudFor(view, &PanelHud::slidIn);
     placePanel(view, topAnchored);
     addGoBackViewWithAnim();
     const int id = enter(view);
@@ -317,7 +317,7 @@ int PopupViewController::bringBack()
     m_goBackViews.erase(m_goBackViews.begin());
     if (isHD())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
-    showHudFor(back, &HudModes::back);
+    showHudFor(back, &PanelHud::back);
     const int id = enter(back);
     back->setUseAnimation(false);
     if (back->getPositionX() < 0) // it had given way to a panel that slid in
@@ -330,7 +330,7 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
 {
     m_isPlayingAnim = m_isSlidingBack = true;
     m_goBackAnimView = current;
-    showHudFor(back, &HudModes::slidBack);
+    showHudFor(back, &PanelHud::slidBack);
     back->setUseAnimation(false);
     addToLevel(SceneController::levelPanel, back);
     back->setReturnPlayAnim();

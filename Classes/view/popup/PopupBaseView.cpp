@@ -95,6 +95,11 @@ void PopupBaseView::pressBack()
         popups->goBackPopupView();
 }
 
+void PopupBaseView::pressReturn()
+{
+    PopupViewController::getInstance()->goBackPopupView();
+}
+
 void PopupBaseView::setTitleName(const std::string& title, int style)
 {
     m_title = {title, style};

@@ -3,6 +3,7 @@
 #include "Ext/CCAniNode.h"
 #include "Ext/CCSafeObject.h"
 #include "engine/base/Geometry.h"
+#include "view/popup/hud/HudModes.h"
 
 #include <functional>
 #include <optional>
@@ -30,13 +31,32 @@ public:
     void closeSelf();
     /** What the back key does. With other popups open it closes only this one. */
     virtual void pressBack();
-    /** The text of the title bar above full-screen panels. Said in `init`, it shows whenever the popup does.
-     */
+    /** What the arrow in the title bar does. */
+    virtual void pressReturn();
+    /** The text of the title bar above full-screen panels. Said in `init`, it shows with the popup. */
     void setTitleName(const std::string& title, int style = 0);
     /** Once more, when another popup may have changed it. */
     void showTitle() const;
     /** What the tutorial points at under that name; null when the popup has no such node, or not now. */
     virtual Node* getGuideNode(const std::string& /*name*/) { return nullptr; }
+
+    // What is special about a popup
+    /** A tap on it may cost something: it takes none in its first half second. */
+    virtual bool isQuestion() const { return false; }
+    /**
+     * A tap costs gold, resources or many items at once, without a question: the second half of a double tap
+     * does nothing when the first has opened this popup or laid it bare.
+     */
+    virtual bool paysAtOnce() const { return false; }
+    /** True when it stays, to ask the player before it closes. */
+    virtual bool staysToAsk() { return false; }
+    /** Of the popups that wait for an empty screen it is the next. */
+    virtual bool comesFirst() const { return false; }
+    /** Its keyboard lifts the scene; the back key first lowers that. */
+    virtual bool liftsScene() const { return false; }
+    /** Its dimmed ground begins at its own lower edge, not at the window's. */
+    virtual bool keepsGround() const { return false; }
+    virtual HudModes hudModes() const { return {}; }
 
     // The dimmed ground
     /** Called when a touch that landed outside the popup's own buttons ends. */
