@@ -4,14 +4,10 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
-#include "Ext/ClassOf.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
 #include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
-#include "Net/command/DragonTurntableCommands.h"
-#include "controller/DragonTurntableController.h"
-#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/SceneController.h"
 #include "controller/TouchSprite.h"
@@ -29,61 +25,20 @@
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/FightVictory.h"
 #include "view/guiExt/FlyHint.h"
-#include "view/popup/ArcPopupBaseView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/PopupBaseView.h"
 #include "view/popup/events/OpenBigTileReward.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 #include <climits>
-#include <string_view>
 
 namespace
 {
 OnlyOne<PopupViewController> instance;
 
-/** How the HUD shows itself around a panel: as it opens or slides in, and as it comes or slides back. */
-struct PanelHud
+void showHudFor(const PopupBaseView* panel, HudModes::Mode HudModes::*way)
 {
-    std::string_view panel;
-    int opened, slidIn, back, slidBack;
-};
-constexpr PanelHud underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
-constexpr PanelHud hudModes[] = {
-    {"ChooseUnlockBigTile", 1, 0, 0, 0},
-    {"MailPopUpView", 3, 3, 3, 3},
-    {"StoreView", 4, 0, 0, 0},
-    {"UseCDToolView", 4, 0, 0, 0},
-    {"UseToolView", 4, 0, 0, 0},
-    {"UseResToolView", 4, 0, 0, 0},
-    {"MinimapView", 5, 0, 0, 0},
-    {"ServerListPopUpView", 5, 0, 5, 0},
-    {"SacrificePopUpView", 6, 0, 6, 0},
-    {"MerchantView", 7, 0, 7, 0},
-    {"RepayView", 8, 0, 0, 0},
-    {"LotteryActView", 8, 0, 0, 0},
-    {"LotteryAct2View", 8, 0, 0, 0},
-    {"QBTitansPopupView", 8, 0, 0, 0},
-    {"DragonTurntableView", 8, 0, 0, 0},
-    {"LongJingStoreView", 10, 0, 0, 0},
-    {"MailResourcePopUpView", 0, 11, 0, 0},
-    {"BattleReportMailPopUpView", 0, 11, 0, 0},
-    {"OccupyMailPopUpView", 0, 11, 0, 0},
-    {"HoldZoneMail", 0, 11, 0, 0},
-    {"DetectMailPopUpView", 0, 11, 0, 0},
-    {"MailMonsterListView", 0, 11, 0, 0},
-    {"MailReadPopUpView", 0, 12, 0, 0},
-};
-
-void showHudFor(const PopupBaseView* panel, int PanelHud::*way)
-{
-    int mode = 0;
-    if (dynamic_cast<const ArcPopupBaseView*>(panel))
-        mode = underSpotlight.*way;
-    else if (const auto* row = std::ranges::find(hudModes, classOf(panel), &PanelHud::panel);
-             row != std::end(hudModes))
-        mode = row->*way;
-    UIComponent::getInstance()->showPopupView(mode, true);
+    UIComponent::getInstance()->showPopupView(panel->hudModes().*way, true);
 }
 
 void uncoverWorldMap()
@@ -180,7 +135,7 @@ int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored)
         whenPalyBackInAnim();
     addGoBackStack();
     uncoverWorldMap();
-    showHudFor(view, &PanelHud::opened);
+    showHudFor(view, &HudModes::opened);
     placePanel(view, topAnchored);
     const int id = enter(view);
     addToLevel(SceneController::levelPanel, view);
@@ -198,7 +153,7 @@ int PopupViewController::addPopupInViewWithAnim(PopupBaseView* view, bool topAnc
         return -1;
     m_isPlayingAnim = true;
     uncoverWorldMap();
-    showHudFor(view, &PanelHud::slidIn);
+    showHudFor(view, &HudModes::slidIn);
     placePanel(view, topAnchored);
     addGoBackViewWithAnim();
     const int id = enter(view);
@@ -218,8 +173,7 @@ void PopupViewController::placePanel(PopupBaseView* panel, bool topAnchored)
         const float panelHeight = panel->getIsHDPanel() ? 2048 : panel->getContentSize().height;
         panel->setAnchorPoint({0, 1});
         panel->setPosition(0, windowHeight);
-        const bool isArc = dynamic_cast<ArcPopupBaseView*>(panel);
-        panel->setModelLayerPosition({0, isArc ? 0 : panelHeight - windowHeight});
+        panel->setModelLayerPosition({0, panel->keepsGround() ? 0 : panelHeight - windowHeight});
     }
     panel->setModelLayerTouchPriority(3);
     panel->setInFlag(true);
@@ -288,8 +242,8 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
     const CCSafeObject<PopupBaseView> back = latestHidden();
     if (!back)
     {
-        if (current && classOf(current) == "LongJingStoreView")
-            UIComponent::getInstance()->showPopupView(0, true);
+        if (current && current->hudModes().gone != HudModes::asItWas)
+            showHudFor(current, &HudModes::gone);
         if (current && current->getIsSystemMail() && MailController::getInstance()->getIsNewMailListEnable())
             removeLastSystemMailPopupView();
         else
@@ -317,7 +271,7 @@ int PopupViewController::bringBack()
     m_goBackViews.erase(m_goBackViews.begin());
     if (isHD())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
-    showHudFor(back, &PanelHud::back);
+    showHudFor(back, &HudModes::back);
     const int id = enter(back);
     back->setUseAnimation(false);
     if (back->getPositionX() < 0) // it had given way to a panel that slid in
@@ -330,7 +284,7 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
 {
     m_isPlayingAnim = m_isSlidingBack = true;
     m_goBackAnimView = current;
-    showHudFor(back, &PanelHud::slidBack);
+    showHudFor(back, &HudModes::slidBack);
     back->setUseAnimation(false);
     addToLevel(SceneController::levelPanel, back);
     back->setReturnPlayAnim();
@@ -374,11 +328,8 @@ void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneC
 
 void PopupViewController::take(PopupBaseView* view, bool notifySceneChange, bool fromNativeMailList)
 {
-    if (!view || m_isPlayingAnim)
+    if (!view || m_isPlayingAnim || view->staysToAsk())
         return;
-    if (classOf(view) == "DragonActionView" && !m_dragonGiveUpConfirmed)
-        return askBeforeGivingUp();
-    m_dragonGiveUpConfirmed = false;
 
     const KeepAlive keepAlive(view);
     const int id = view->getViewID();
@@ -452,26 +403,6 @@ void PopupViewController::popupCloseEvent(RefObject* id)
         LOG_INFO("popupCloseEvent");
 }
 
-void PopupViewController::askBeforeGivingUp()
-{
-    YesNoDialog* dialog = YesNoDialog::show(localText("180089"),
-                                            VoidCallback::create(this, &PopupViewController::onConfirmClose));
-    if (!dialog)
-        return;
-    dialog->setYesButtonTitle(localText("110031"));
-    dialog->setNoButtonTitle(localText("115021"));
-    dialog->showCancelButton();
-}
-
-void PopupViewController::onConfirmClose()
-{
-    m_dragonGiveUpConfirmed = true;
-    removeLastPopupView();
-    auto* wheel = DragonTurntableController::getInstance();
-    (new DragonActionGivenUp(wheel->m_giveUpUuid))->sendAndRelease();
-    wheel->m_hasLastAward = false;
-}
-
 // What is open
 
 PopupBaseView* PopupViewController::getCurrentPopupView() const
@@ -516,9 +447,7 @@ void PopupViewController::showPushPop()
 {
     if (!m_canShowPushPop || m_pushPopViews.empty() || SceneTransition::isClosing())
         return;
-    // A new level comes first.
-    auto next = std::ranges::find_if(m_pushPopViews,
-                                     [](const auto& view) { return classOf(view) == "UserUpgradeView"; });
+    auto next = std::ranges::find_if(m_pushPopViews, [](const auto& view) { return view->comesFirst(); });
     if (next == m_pushPopViews.end())
         next = m_pushPopViews.begin();
     const CCSafeObject<PopupBaseView> view = *next;

@@ -103,8 +103,6 @@ private:
 
     // Closing
     void take(PopupBaseView* view, bool notifySceneChange, bool fromNativeMailList);
-    void askBeforeGivingUp();
-    void onConfirmClose();
     void popupCloseEvent(RefObject* id);
     void doResourceClear(float seconds);
 
@@ -118,5 +116,4 @@ private:
     CCSafeObject<TouchSprite> m_touchSprite;
     bool m_isPlayingAnim = false; // nothing can be closed meanwhile
     bool m_isSlidingBack = false;
-    bool m_dragonGiveUpConfirmed = false;
 };

@@ -1,6 +1,5 @@
 #include "controller/TouchSprite.h"
 
-#include "Ext/ClassOf.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/Orders.h"
 #include "controller/GuideController.h"
@@ -9,38 +8,11 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
-#include "view/popup/DailyActive/TrainingConfirmView.h"
-#include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
-#include "view/popup/city/MoveBuildView.h"
-#include "view/popup/dialogs/ConfirmDialogView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/events/ActExcConfirmView.h"
-#include "view/popup/store/CommodityBoxDlg.h"
-#include "view/popup/store/StoreBuyConfirmDialog.h"
+#include "view/popup/PopupBaseView.h"
 #include "view/shapes/OnStage.h"
-
-#include <algorithm>
 
 namespace
 {
-template <class... Questions>
-bool isOneOf(const PopupBaseView* popup)
-{
-    return (dynamic_cast<const Questions*>(popup) || ...);
-}
-
-/** Where a tap costs gold, resources or many items at once, without a question. */
-constexpr std::string_view payingAtOnce[] = {
-    // Buildings, land and research
-    "BuildCreateView", "BuildUpgradeView", "DragonBuildUpgradeView", "DrillsUnlockView", "TileOpenView",
-    "ChooseUnlockBigTile", "SciencePopupView", "AllianceScienceDonateView", "SacrificePopUpView",
-    // Soldiers
-    "ProductionSoldiersView", "ProductionSoldiersView_New", "MakingSoldierView", "BuildingHospitalPopUpView",
-    "HealthingView",
-    // Items
-    "BatchBuyItemView", "UseBackpackItemView", "AllToolNumSelectView", "ComposeView", "MateCreateView",
-    "EquipmentCreateView", "StaminaInfoView", "ToolNumSelectView", "UseEneryToolsPopView", "PropSpeedupView"};
-
 /**
  * Takes away the second half of a double tap that has given an order, or has brought a button under the
  * finger that pays at once, and any tap on a question that nobody can have read yet. It asks before all
@@ -64,7 +36,7 @@ public:
         const double now = Clock::running();
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
         const bool isUnread =
-            TouchSprite::isQuestion(top) && idOf(top) == m_openedID && now - m_openedAt < notYetRead;
+            top && top->isQuestion() && idOf(top) == m_openedID && now - m_openedAt < notYetRead;
         const bool isSecond = m_spentAt != never && m_spentAt >= m_touchedAt &&
                               now - m_spentAt < notYetRead && now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
@@ -99,10 +71,6 @@ private:
     static constexpr double never = -1;
 
     static int idOf(PopupBaseView* popup) { return popup ? popup->getViewID() : -1; }
-    static bool paysAtOnce(const PopupBaseView* popup)
-    {
-        return popup && std::ranges::count(payingAtOnce, classOf(popup)) > 0;
-    }
     void popupOpened(RefObject* /*unused*/)
     {
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
@@ -110,13 +78,13 @@ private:
             return;
         m_openedID = idOf(top);
         m_openedAt = Clock::running();
-        if (paysAtOnce(top))
+        if (top && top->paysAtOnce())
             tapSpent(nullptr);
     }
     void popupClosed(RefObject* /*unused*/)
     {
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-        if (paysAtOnce(top) && idOf(top) < m_touchedID) // it lay below what the finger has touched
+        if (top && top->paysAtOnce() && idOf(top) < m_touchedID) // it lay below what the finger has touched
             tapSpent(nullptr);
     }
     void tapSpent(RefObject* /*unused*/) { m_spentAt = Clock::running(); }
@@ -130,12 +98,6 @@ private:
     double m_spentAt = never;
 };
 } // namespace
-
-bool TouchSprite::isQuestion(const PopupBaseView* popup)
-{
-    return isOneOf<YesNoDialog, StoreBuyConfirmDialog, ConfirmDialogView, UseGoldConfirmDialog,
-                   ActExcConfirmView, TrainingConfirmView, MoveBuildView, CommodityBoxDlg>(popup);
-}
 
 TouchSprite* TouchSprite::create()
 {

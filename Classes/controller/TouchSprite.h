@@ -16,8 +16,6 @@ public:
     static constexpr const char* paysBelow = "msg_pays_below_finger";
 
     static TouchSprite* create();
-    /** Whether a tap on it may cost something: it takes none in its first half second. */
-    static bool isQuestion(const PopupBaseView* popup);
     bool init() override;
 
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }

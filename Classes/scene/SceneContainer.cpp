@@ -16,9 +16,7 @@
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
-#include "view/popup/chat/ChatView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/mail/MailDialogView.h"
 
 #include <algorithm>
 
@@ -175,7 +173,7 @@ void SceneContainer::leaveScene(int scene)
 
 void SceneContainer::closePopup(PopupBaseView* popup)
 {
-    if (dynamic_cast<ChatView*>(popup) || dynamic_cast<MailDialogView*>(popup))
+    if (popup->liftsScene())
     {
         // The keyboard is open: the first press only closes it.
         if (getPositionY() != 0)

@@ -312,7 +312,7 @@ TEST_F(Forge, ShowsWhatARunningJobHasUsedUp)
         EXPECT_EQ(node(view, slot)->getChildrenCount(), 2) << slot;
     tap(view, "m_mate1BG", 200ms);
     EXPECT_FALSE(node(view, "m_selNode")->isVisible());
-    view->playClose();
+    view->pressReturn();
     pass(1s);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }

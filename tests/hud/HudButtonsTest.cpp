@@ -11,6 +11,7 @@
 #include "kit/Listener.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/UseSkillPopUpView.h"
+#include "view/popup/mail/MailPopUpView.h"
 
 class HudButtons : public HudGame
 {
@@ -72,6 +73,15 @@ TEST_F(HudButtons, ReturnGoesBackToWhatWasOpenBefore)
     EXPECT_EQ(top(), below);
     hud->onCloseBtnClick(nullptr, 0);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(HudButtons, ReturnFromTheMailBoxLeavesNothingOpen)
+{
+    openPanel<PopupBaseView>();
+    openPanel<MailPopUpView>(0);
+    hud->onPopupReturnClick(nullptr, 0);
+    EXPECT_FALSE(top());
+    EXPECT_EQ(PopupViewController::getInstance()->getGoBackViewCount(), 0);
 }
 
 TEST_F(HudButtons, TheAllianceBadgeCountsWhatWaits)

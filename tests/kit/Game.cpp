@@ -14,7 +14,6 @@
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "controller/TouchSprite.h"
 #include "controller/WorldController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Underway.h"
@@ -89,7 +88,7 @@ void readQuestion(const Node* aim)
 {
     static int lastRead = 0;
     PopupBaseView* question = PopupViewController::getInstance()->getCurrentPopupView();
-    if (!TouchSprite::isQuestion(question) || question->getViewID() == lastRead)
+    if (!question || !question->isQuestion() || question->getViewID() == lastRead)
         return;
     if (aim && !isWithin(aim, question))
         return;

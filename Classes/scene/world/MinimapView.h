@@ -67,6 +67,7 @@ public:
     /** Another kingdom than the player's own is then shown on the world map. */
     void closeSelf();
 
+    HudModes hudModes() const override { return {.opened = HudModes::minimap}; }
     void onEnter() override;
     void onExit() override;
     /** Counts down to the fight for the throne, or to its end. */

@@ -378,6 +378,5 @@ void ServerListPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     playConfirm();
     PopupViewController::getInstance()->goBackPopupView();
-    constexpr int minimapMode = 5;
-    UIComponent::getInstance()->showPopupView(minimapMode, true);
+    UIComponent::getInstance()->showPopupView(HudModes::minimap, true);
 }

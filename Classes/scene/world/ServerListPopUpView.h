@@ -21,6 +21,7 @@ class ServerListPopUpView : public PopupBaseView, public ITouchDelegate, public 
 public:
     static ServerListPopUpView* create();
 
+    HudModes hudModes() const override { return {.opened = HudModes::minimap, .back = HudModes::minimap}; }
     void onEnter() override;
     void onExit() override;
     void update(float seconds) override;

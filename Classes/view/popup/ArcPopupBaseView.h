@@ -13,6 +13,8 @@ public:
     /** The type, 0 to 5, says where the light falls. */
     virtual bool init(int arcType);
     void showArcModel(int arcType);
+    bool keepsGround() const override { return true; }
+    HudModes hudModes() const override { return HudModes::always(HudModes::ownTitle); }
 
 private:
     CCSafeObject<RenderTexture> m_arcTexture;

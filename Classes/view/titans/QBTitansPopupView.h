@@ -43,6 +43,7 @@ public:
     void updateImgNum(int value);
     void playTalkUI();
 
+    HudModes hudModes() const override { return {.opened = HudModes::eventPanel}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

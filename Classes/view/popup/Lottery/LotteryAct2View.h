@@ -17,6 +17,7 @@ public:
     static LotteryAct2View* create();
     bool init() override;
 
+    HudModes hudModes() const override { return {.opened = HudModes::eventPanel}; }
     void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -29,6 +29,7 @@ public:
     /** Whether the next spin can be paid; else the window offers chips and waits for the free one. */
     bool isChipEnough();
 
+    HudModes hudModes() const override { return {.opened = HudModes::eventPanel}; }
     void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

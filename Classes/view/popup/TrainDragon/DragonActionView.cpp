@@ -11,10 +11,12 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
+#include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/NameAndPortrait.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -94,10 +96,33 @@ void DragonActionView::refreshTableView(RefObject* /*object*/)
     GameController::getInstance()->removeWaitInterface();
 }
 
-/** The popup stack asks first, and gives the action up on a Yes. */
 void DragonActionView::onBtnClose(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
+}
+
+bool DragonActionView::staysToAsk()
+{
+    if (m_isGivenUp)
+        return false;
+    YesNoDialog* question =
+        YesNoDialog::show(localText("180089"), VoidCallback::create(this, &DragonActionView::giveUp));
+    if (question)
+    {
+        question->setYesButtonTitle(localText("110031"));
+        question->setNoButtonTitle(localText("115021"));
+        question->showCancelButton();
+    }
+    return true;
+}
+
+void DragonActionView::giveUp()
+{
+    m_isGivenUp = true;
+    closeSelf();
+    Wheel* wheel = Wheel::getInstance();
+    (new DragonActionGivenUp(wheel->m_giveUpUuid))->sendAndRelease();
+    wheel->m_hasLastAward = false;
 }
 
 // A row

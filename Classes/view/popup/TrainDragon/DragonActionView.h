@@ -21,6 +21,7 @@ public:
     /** The type is a `DragonTurntableController::Kind`. */
     static DragonActionView* create(int type, const std::string& dragonUuid);
 
+    bool staysToAsk() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
@@ -29,6 +30,7 @@ private:
     virtual bool init(int type, const std::string& dragonUuid);
     void refreshTableView(RefObject* object);
     void onBtnClose(RefObject* sender, unsigned event);
+    void giveUp();
 
     Bound<Node> m_mainNode;
     Bound<Node> m_listNode;
@@ -37,6 +39,7 @@ private:
     CCSafeObject<ListView> m_list;
     int m_actionType = 0;
     std::string m_dragonUuid;
+    bool m_isGivenUp = false;
 };
 
 /** One of them. */

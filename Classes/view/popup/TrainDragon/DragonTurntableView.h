@@ -23,6 +23,7 @@ public:
     /** The dragon's place in the list of those in training, from 1. */
     static DragonTurntableView* create(int dragonPos);
 
+    HudModes hudModes() const override { return {.opened = HudModes::eventPanel}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

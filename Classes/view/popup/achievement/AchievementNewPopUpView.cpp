@@ -106,6 +106,12 @@ bool AchievementNewPopUpView::init()
     return true;
 }
 
+void AchievementNewPopUpView::pressReturn()
+{
+    tellGuide("AC_back");
+    PopupBaseView::pressReturn();
+}
+
 bool AchievementNewPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)

@@ -27,6 +27,7 @@ public:
     ~AchievementNewPopUpView() override;
     Node* getGuideNode(const std::string& name) override;
 
+    void pressReturn() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

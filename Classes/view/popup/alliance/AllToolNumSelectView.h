@@ -16,6 +16,7 @@ public:
     static AllToolNumSelectView* create(int itemId);
     ~AllToolNumSelectView() override;
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

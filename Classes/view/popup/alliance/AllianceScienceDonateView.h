@@ -18,6 +18,7 @@ class AllianceScienceDonateView : public PopupBaseView, public LayoutOwner, publ
 public:
     static AllianceScienceDonateView* create(int scienceId);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

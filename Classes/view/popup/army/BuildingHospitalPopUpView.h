@@ -21,6 +21,7 @@ class BuildingHospitalPopUpView : public PopupBaseView, public LayoutOwner
 public:
     static BuildingHospitalPopUpView* create(FunBuildInfo& hospital);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

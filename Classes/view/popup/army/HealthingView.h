@@ -13,6 +13,7 @@ class HealthingView : public PopupBaseView, public LayoutOwner
 public:
     static HealthingView* create(int buildKey);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

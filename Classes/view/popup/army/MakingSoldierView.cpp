@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -135,6 +136,12 @@ void MakingSoldierView::killCDClick(RefObject* /*sender*/, unsigned /*event*/)
     QueueController::getInstance()->startCCDQueue(m_qid, "", false, getGoldByTime(secondsLeft()), "",
                                                   TrainingBar::speedUpKind);
     closeHandle();
+}
+
+void MakingSoldierView::pressReturn()
+{
+    tellGuide("SO_back");
+    PopupViewController::getInstance()->removeAllPopupView();
 }
 
 void MakingSoldierView::closeHandle()

@@ -20,6 +20,8 @@ public:
     /** Unlike the common rule, it takes only the whole part of the server's factors. */
     static int getGoldByTime(int seconds);
 
+    bool paysAtOnce() const override { return true; }
+    void pressReturn() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -32,6 +32,7 @@ public:
     Button* getImmediateBtn() const { return m_bar.m_immediateBtn; }
     void setFortLimit(const std::string& text);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

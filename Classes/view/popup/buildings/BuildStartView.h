@@ -18,6 +18,7 @@ class FunBuildInfo;
 class BuildStartView : public ArcPopupBaseView, public LayoutOwner
 {
 public:
+    bool paysAtOnce() const override { return true; }
     void onEnter() override;
     void onExit() override;
 

@@ -19,6 +19,8 @@ class ChooseUnlockBigTile : public PopupBaseView, public LayoutOwner, public Tou
 public:
     static ChooseUnlockBigTile* create(int zone);
 
+    HudModes hudModes() const override { return {.opened = HudModes::ownTitle}; }
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

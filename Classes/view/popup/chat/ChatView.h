@@ -30,6 +30,7 @@ public:
     /** A notice state of 1 opens it for a notice. */
     static ChatView* create(int channel, const std::string& allianceId, int noticeState);
 
+    bool liftsScene() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -16,6 +16,11 @@ public:
     static SacrificePopUpView* create();
     bool init() override;
 
+    HudModes hudModes() const override
+    {
+        return {.opened = HudModes::sacrifice, .back = HudModes::sacrifice};
+    }
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;

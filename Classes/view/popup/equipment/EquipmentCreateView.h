@@ -30,10 +30,11 @@ class EquipmentCreateView : public PopupBaseView, public LayoutOwner, public Tou
 public:
     /** Null without a forge. */
     static EquipmentCreateView* create(int itemId);
-    /** Fades out and goes back. */
-    void playClose();
     Node* getGuideNode(const std::string& key) override;
+    /** Fades out and goes back. */
+    void pressReturn() override;
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -71,7 +71,7 @@ void EquipmentCreateView::playPutOnSound(float /*seconds*/)
     SoundController::sharedSound()->playEffects("ui_putonequipment");
 }
 
-void EquipmentCreateView::playClose()
+void EquipmentCreateView::pressReturn()
 {
     playTimeline("FadeOut", &EquipmentCreateView::AnimationClose);
 }

@@ -26,6 +26,10 @@ public:
     void showTipNode(int itemId, Touch* touch) override;
     void hideTipNode() override {}
 
+    HudModes hudModes() const override
+    {
+        return {.opened = HudModes::longJingStore, .gone = HudModes::plainPanel};
+    }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -57,6 +57,12 @@ bool PortActView::init(int openDailyFirst, int openVipOnClose)
     return true;
 }
 
+void PortActView::pressReturn()
+{
+    tellGuide("DAILY_back");
+    PopupBaseView::pressReturn();
+}
+
 bool PortActView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)

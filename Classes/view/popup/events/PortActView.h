@@ -19,6 +19,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
+    void pressReturn() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

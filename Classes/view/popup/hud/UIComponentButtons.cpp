@@ -31,22 +31,17 @@
 #include "view/popup/alliance/AllianceHelpView.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
-#include "view/popup/army/MakingSoldierView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipSiteView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
-#include "view/popup/equipment/EquipmentCreateView.h"
-#include "view/popup/events/PortActView.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/items/ItemStatusView.h"
 #include "view/popup/lord/GeneralsPopupView.h"
-#include "view/popup/mail/MailPopUpView.h"
 #include "view/popup/offers/GoldExchangeView.h"
 #include "view/popup/offers/PanicBuyingView.h"
 #include "view/popup/offers/RechargeACTVCell.h"
 #include "view/popup/offers/VipDetailView.h"
-#include "view/popup/research/ScienceListView.h"
 #include "view/popup/settings/SettingPopUpView.h"
 #include "view/popup/settings/SuggestionView.h"
 #include "view/popup/store/StoreView.h"
@@ -326,36 +321,11 @@ void UIComponent::onClickTarget(RefObject* /*sender*/, unsigned /*event*/)
 void UIComponent::onPopupReturnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
-    PopupBaseView* view = PopupViewController::getInstance()->getCurrentPopupView();
-    if (auto* lord = dynamic_cast<GeneralsPopupView*>(view))
-    {
-        lord->fadeOut();
-    }
-    else if (dynamic_cast<MailPopUpView*>(view))
-    {
-        closePopups();
-    }
-    else if (auto* forge = dynamic_cast<EquipmentCreateView*>(view))
-    {
-        forge->playClose();
-    }
-    else if (dynamic_cast<MakingSoldierView*>(view))
-    {
-        tellGuide("SO_back");
-        closePopups();
-    }
-    else if (auto* sciences = dynamic_cast<ScienceListView*>(view))
-    {
-        sciences->playClose(0, true);
-    }
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (PopupBaseView* view = popups->getCurrentPopupView())
+        view->pressReturn();
     else
-    {
-        if (dynamic_cast<AchievementNewPopUpView*>(view))
-            tellGuide("AC_back");
-        if (dynamic_cast<PortActView*>(view))
-            tellGuide("DAILY_back");
-        PopupViewController::getInstance()->goBackPopupView();
-    }
+        popups->goBackPopupView();
 }
 
 void UIComponent::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -18,6 +18,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/hud/HudModes.h"
 #include "view/popup/hud/UIComponentOldTitle.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/world/WorldPopupOnceView.h"
@@ -36,26 +37,7 @@ static bool isInCity()
     return SceneController::getInstance()->currentSceneId == SceneController::sceneCity;
 }
 
-namespace
-{
-/** What panels ask for. */
-enum Mode
-{
-    plainPanel = 0,
-    ownTitle = 1, // the panel brings its title
-    achievementFinished = 2,
-    mailBox = 3,
-    store = 4,
-    minimap = 5,
-    sacrifice = 6,
-    merchant = 7,
-    eventPanel = 8,
-    achievements = 9,
-    longJingStore = 10,
-    mailReader = 11, // slides in
-    bareTitle = 12
-};
-} // namespace
+using enum HudModes::Mode;
 
 void UIComponent::showPopupView(int mode, bool /*flag*/)
 {

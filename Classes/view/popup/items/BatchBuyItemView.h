@@ -52,6 +52,7 @@ public:
     void updateInfo();
     void refreashData(RefObject* object);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

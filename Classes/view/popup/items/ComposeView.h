@@ -21,6 +21,7 @@ public:
     void onFuseClick(RefObject* sender, unsigned event);
     void successCall(RefObject* result);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

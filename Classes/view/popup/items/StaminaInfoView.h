@@ -14,6 +14,7 @@ public:
     static StaminaInfoView* create();
     void updateInfo(RefObject* object);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -18,6 +18,7 @@ public:
      */
     static bool handOver(int itemId, bool useAnimation);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

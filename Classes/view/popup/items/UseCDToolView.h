@@ -33,6 +33,7 @@ public:
     /** What the queue works on. */
     std::string getNameStr() const;
 
+    HudModes hudModes() const override { return {.opened = HudModes::store}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

@@ -21,6 +21,7 @@ public:
     static UseEneryToolsPopView* create();
     void refreshTools(RefObject* object);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;

@@ -32,6 +32,7 @@ public:
     void refreashData(RefObject* object);
     void updateResInfo(RefObject* object);
 
+    HudModes hudModes() const override { return {.opened = HudModes::store}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -34,6 +34,7 @@ public:
     void updateInfo();
     void refreashData(RefObject* object);
 
+    HudModes hudModes() const override { return {.opened = HudModes::store}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
 

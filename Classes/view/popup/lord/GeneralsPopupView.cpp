@@ -442,7 +442,7 @@ void GeneralsPopupView::animationFunc()
     getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
 }
 
-void GeneralsPopupView::fadeOut()
+void GeneralsPopupView::pressReturn()
 {
     m_receiveGlow->removeFromParent();
     playTimeline("FadeOut", &GeneralsPopupView::animationFunc1);

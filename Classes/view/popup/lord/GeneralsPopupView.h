@@ -29,8 +29,8 @@ public:
     static GeneralsPopupView* create();
     /** Opens the profile: another player's once the server has told of him. */
     static void createInfoByUid(const std::string& uid);
-    /** Closes the panel, as the return button does. */
-    void fadeOut();
+    /** Fades out and goes back. */
+    void pressReturn() override;
     Node* getGuideNode(const std::string& name) override;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;

@@ -26,6 +26,7 @@ public:
     ~UserUpgradeView() override;
     bool init() override;
 
+    bool comesFirst() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -24,6 +24,7 @@ public:
     static MailDialogView* create(MailInfo* thread);
     ~MailDialogView() override;
 
+    bool liftsScene() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

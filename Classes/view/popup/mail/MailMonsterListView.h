@@ -9,6 +9,7 @@ class MailMonsterListView : public ReportListView
 {
 public:
     static MailMonsterListView* create(MailMonsterCellInfo* mail);
+    HudModes hudModes() const override { return {.slidIn = HudModes::mailReader}; }
 
 protected:
     ValueArray* reports() const override;

@@ -5,6 +5,7 @@
 #include "Net/command/MailReadCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "controller/PopupViewController.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "model/MailMonsterInfo.h"
@@ -99,6 +100,11 @@ bool MailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* nam
                .as("m_userUnreadNode", m_userUnreadNode)
                .as("m_sysUnreadNode", m_sysUnreadNode)
                .as("m_saveUnreadNode", m_saveUnreadNode);
+}
+
+void MailPopUpView::pressReturn()
+{
+    PopupViewController::getInstance()->removeAllPopupView();
 }
 
 // The rows

@@ -10,6 +10,8 @@ class MailPopUpView : public MailListPopUp
 public:
     static MailPopUpView* create(int tab);
 
+    HudModes hudModes() const override { return HudModes::always(HudModes::mailBox); }
+    void pressReturn() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

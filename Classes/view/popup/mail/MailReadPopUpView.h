@@ -13,6 +13,7 @@ class MailReadPopUpView : public RewardMailReader
 public:
     static MailReadPopUpView* create(MailInfo* mail);
 
+    HudModes hudModes() const override { return {.slidIn = HudModes::bareTitle}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

@@ -69,6 +69,7 @@ protected:
 class ReportReader : public MailReader, public TouchDelegate
 {
 public:
+    HudModes hudModes() const override { return {.slidIn = HudModes::mailReader}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -9,6 +9,7 @@ class MailResourcePopUpView : public ReportListView
 {
 public:
     static MailResourcePopUpView* create(MailResourceCellInfo* mail);
+    HudModes hudModes() const override { return {.slidIn = HudModes::mailReader}; }
 
 protected:
     ValueArray* reports() const override;

@@ -15,8 +15,6 @@
 
 namespace
 {
-constexpr int mailBoxMode = 3; // of the title bar
-
 struct FolderLook
 {
     const char* title;
@@ -63,7 +61,7 @@ bool MailSystemListPopUp::init(int folder)
 void MailSystemListPopUp::onEnter()
 {
     MailListPopUp::onEnter();
-    UIComponent::getInstance()->showPopupView(mailBoxMode, true);
+    UIComponent::getInstance()->showPopupView(HudModes::mailBox, true);
 }
 
 // The rows

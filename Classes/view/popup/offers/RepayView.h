@@ -19,6 +19,7 @@ public:
     /** Null for an event without levels. */
     static RepayView* create();
 
+    HudModes hudModes() const override { return {.opened = HudModes::eventPanel}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -31,6 +31,7 @@ public:
     using PopupBaseView::init;
     virtual bool init(int propType, int buildingKey, int qid);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

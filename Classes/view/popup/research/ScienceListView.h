@@ -16,9 +16,7 @@ class ScienceListView : public PopupBaseView, public LayoutOwner
 {
 public:
     static ScienceListView* create(int buildKey);
-
-    /** Fades out, then opens the category at that position; position 0, forced, goes back. */
-    void playClose(int position, bool force);
+    void pressReturn() override { playClose(0, true); }
     /** Null until the panel has faded in. */
     Node* getGuideNode(const std::string& categoryId) override;
 
@@ -48,6 +46,8 @@ private:
     void hideNames();
     void playCircleGlow();
     void stopCircleGlow(RefObject* /*object*/) {}
+    /** Fades out, then opens the category at that position; position 0, forced, goes back. */
+    void playClose(int position, bool force);
     void AnimationCallback();
     void AnimationClose();
     void closeView(RefObject* object);

@@ -25,6 +25,7 @@ public:
     Node* getGuideNode(int researchId);
     Node* getGuideNode(const std::string& researchId) override;
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -41,6 +41,7 @@ public:
     bool init() override;
     void refreshView(RefObject* object = nullptr);
 
+    HudModes hudModes() const override { return {.opened = HudModes::merchant, .back = HudModes::merchant}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

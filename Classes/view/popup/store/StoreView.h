@@ -46,6 +46,7 @@ public:
     /** Its origin is the middle of the tab, in world coordinates. */
     Rect getBagTabRect();
 
+    HudModes hudModes() const override { return {.opened = HudModes::store}; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -26,6 +26,7 @@ public:
     static ToolNumSelectView* create(int itemId, int mode);
     ~ToolNumSelectView() override;
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
