@@ -112,6 +112,8 @@ TEST_F(QuickFinger, OrdersNothingInWhatItsFirstTapHasOpened)
         {"equipment", "MateCreateView", "m_crtBtn", "material.create"},
         {"store", "CommodityBoxDlg", "m_btnText", "mysterious.buy.item"},
         {"city", "MoveBuildView", "m_okBtn", "build.move"},
+        {"items", "UseToolView portrait", "m_buyBtn", "item.buy"},
+        {"events", "ActivityExcNewView", "m_refreshBtn", "act.ex.flush"},
     };
     for (const auto& [feature, page, button, order] : cases)
     {

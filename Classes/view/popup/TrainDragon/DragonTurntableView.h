@@ -24,6 +24,7 @@ public:
     static DragonTurntableView* create(int dragonPos);
 
     HudModes hudModes() const override { return {.opened = HudModes::eventPanel}; }
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -25,6 +25,7 @@ public:
 
     static ActivityExcNewView* create(ActivityEventObj* event);
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;

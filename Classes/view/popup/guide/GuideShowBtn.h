@@ -17,6 +17,7 @@ public:
     bool init() override;
     Node* getGuideNode(const std::string& name) override;
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -34,6 +34,7 @@ public:
     std::string getNameStr() const;
 
     HudModes hudModes() const override { return {.opened = HudModes::store}; }
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

@@ -35,6 +35,7 @@ public:
     void refreashData(RefObject* object);
 
     HudModes hudModes() const override { return {.opened = HudModes::store}; }
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
 

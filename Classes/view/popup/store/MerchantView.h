@@ -42,6 +42,7 @@ public:
     void refreshView(RefObject* object = nullptr);
 
     HudModes hudModes() const override { return {.opened = HudModes::merchant, .back = HudModes::merchant}; }
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -32,6 +32,7 @@ public:
     void setRightTabData();
     Node* getGuideNode(const std::string& name) override;
 
+    bool paysAtOnce() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
