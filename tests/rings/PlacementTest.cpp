@@ -46,7 +46,7 @@ protected:
         PopupViewController* popups = PopupViewController::getInstance();
         popups->setTouchPos(onScreen(tile) + Point(0, type == MoveCityType::city ? 64 : 0));
         popups->addPopupView(MoveCityPopUpView::create(type, item));
-        pass(300ms);
+        pass(500ms);
     }
     void confirm()
     {
@@ -153,6 +153,19 @@ TEST_F(Placement, AnInvitationToMoveLeadsOntoTheAlliancesGround)
     EXPECT_LE(footTile().distance(ownFortress), 8);
     EXPECT_TRUE(moveButton()->isEnabled());
     picture("MoveCityPopUpView-invited");
+}
+
+TEST_F(Placement, ADoubleTapOnTheWayToTheLeaderMovesNoCityYet)
+{
+    own(200008, 1);
+    const Point spot = middleOf(node(open<AllianceMoveCityConfirmView>(), "m_headMoveBtn"));
+    pass(1s);
+    touch(spot);
+    await([] { return view() && moveButton()->isEnabled(); });
+    ASSERT_LT(middleOf(moveButton()).distance(spot), 45);
+    touch(spot);
+    EXPECT_TRUE(server.sent("world.mv").empty());
+    EXPECT_TRUE(view());
 }
 
 TEST_F(Placement, FromTheCityAnAllianceMoveFindsItsGroundFreeOnceTheMapIsDrawn)

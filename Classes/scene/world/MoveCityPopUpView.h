@@ -30,6 +30,7 @@ public:
     /** To the leader or into the territory, with the alliance's item. */
     void setAlMoveType(int type);
 
+    bool paysAtOnce() const override { return true; }
     void onEnter() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
