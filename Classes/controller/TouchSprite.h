@@ -3,8 +3,6 @@
 #include "engine/input/TouchDelegate.h"
 #include "engine/node/Node.h"
 
-class PopupBaseView;
-
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away taps on a
  * question that has just opened, and the second half of a double tap that would pay once more or unasked.
