@@ -254,7 +254,7 @@ void LoadingScene::addChinaNotice()
     {
         logo->setDisplayFrame(CCLoadSprite::loadResource("logo_only.png"));
         logo->setScale(0.8f);
-        logo->setPositionY(logo->getPositionY() + 40);
+        logo->moveBy(0, 40);
     }
     addChild(LayerColor::create({0, 0, 0, 200}, window().width, 70));
     CCLabelQJ* notice = CCLabelQJ::create(localText("4100009"), 22, {window().width - 16, 0},
@@ -268,7 +268,7 @@ void LoadingScene::addChinaNotice()
     for (Node* part : std::initializer_list<Node*>{
              m_percent, m_tips, m_faqLink, m_faqLine, m_faqArea, m_progress, m_shine, m_sparks,
              getChildByTag(barGroundTag), getChildByTag(barFrameTag), getChildByTag(tipGroundTag), m_percent})
-        part->setPositionY(part->getPositionY() + lift);
+        part->moveBy(0, lift);
 }
 
 /** One that helps a player of this level. */

@@ -423,7 +423,7 @@ void InputFieldMultiLine::lift(float height)
     Node* moved = screen();
     if (!moved)
         return;
-    moved->setPositionY(moved->getPositionY() + height);
+    moved->moveBy(0, height);
     m_lifted = moved;
     if (popupsAreOpen())
         post(opened);

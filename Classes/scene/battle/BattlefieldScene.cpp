@@ -249,8 +249,7 @@ void BattlefieldScene::begin1(RefObject* /*unused*/)
     moveCamera(camera);
     scheduleOnce(&BattlefieldScene::begin1Delay, camera.delayTime);
     playTimeline("start");
-    for (Node* fire :
-         std::initializer_list<Node*>{m_dragonfirenew1, m_dragonfirenew2, m_dragonfirenew3, m_dragonfirenew4})
+    for (Node* fire : partsOf(m_dragonfirenew1, m_dragonfirenew2, m_dragonfirenew3, m_dragonfirenew4))
         addParticles(fire, "WarFire_", 5);
 }
 

@@ -265,10 +265,10 @@ GuideUnit::Look GuideUnit::runAction(int status, int argument)
     case vanish:
         return {repeated("disappear.png", 1), 0.3f * factor};
     case explode:
-        m_sprite->setPosition(m_sprite->getPosition() + recoil);
+        m_sprite->moveBy(recoil.x, recoil.y);
         return {series("daodan_baozha_", 7), missileDelay};
     case flyOff:
-        m_sprite->setPosition(m_sprite->getPosition() + recoil);
+        m_sprite->moveBy(recoil.x, recoil.y);
         return {shown("move", argument), missileDelay};
     default:
         return {};

@@ -43,7 +43,7 @@ bool isLargePlace(int slot)
 }
 
 /** For ever, in place of an earlier highlight. What else the picture does goes on. */
-void pulse(Sprite* picture, FiniteTimeAction* there, FiniteTimeAction* back)
+void pulse(Node* picture, FiniteTimeAction* there, FiniteTimeAction* back)
 {
     Action* action = RepeatForever::create(Sequence::create(there, back));
     action->setTag(highlightTag);
@@ -180,12 +180,6 @@ int BuildNode::handOverPictures(int number)
     return number;
 }
 
-void BuildNode::moveBy(Node* node, int x, int y)
-{
-    node->setPosition(node->getPositionX() + static_cast<float>(x),
-                      node->getPositionY() + static_cast<float>(y));
-}
-
 void BuildNode::takePlace(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* batch, int zOrder,
                           Node* blendBatch)
 {
@@ -199,7 +193,7 @@ void BuildNode::takePlace(int x, int y, Node* effectLayer, Node* bubbleLayer, No
     if (m_lvLabel && m_lvNode)
     {
         m_lvLabel->setPosition(m_lvNode->getPosition());
-        moveBy(m_lvLabel, x, y);
+        m_lvLabel->moveBy(x, y);
     }
     m_upEffectNode->setPosition(corner());
     m_centerNode->setPosition(
@@ -374,11 +368,8 @@ void BuildNode::ccTouchEnded(Touch* /*touch*/)
 
 void BuildNode::playShadow()
 {
-    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
-    {
-        if (picture)
-            pulse(picture, HighlightIn::create(0.5f), HighlightOut::create(0.5f));
-    }
+    for (Node* picture : partsOf(m_spr, m_skinSpr))
+        pulse(picture, HighlightIn::create(0.5f), HighlightOut::create(0.5f));
     if (m_buildingKey == FunBuildController::wallKey) // its pictures are those of its own node
         post("msg_play_shadow");
 }
@@ -400,10 +391,9 @@ void BuildNode::playBuildShadow(RefObject* key)
 {
     if (numberIn(key, -1) != m_buildingKey)
         return;
-    for (Sprite* picture : {m_spr.getObject(), m_skinSpr.getObject()})
+    for (Node* picture : partsOf(m_spr, m_skinSpr))
     {
-        if (picture)
-            pulse(picture, TintTo::create(0.5f, {107, 205, 26}), TintTo::create(0.5f, {255, 255, 255}));
+        pulse(picture, TintTo::create(0.5f, {107, 205, 26}), TintTo::create(0.5f, {255, 255, 255}));
     }
 }
 

@@ -132,7 +132,6 @@ protected:
     void makeTileFrame(int slot);
     int handOverPictures(int number);
     void place(Sprite* sprite, Node* batch, int number);
-    static void moveBy(Node* node, int x, int y);
     void takePlace(int x, int y, Node* effectLayer, Node* bubbleLayer, Node* batch, int zOrder,
                    Node* blendBatch);
     void leavePlace();

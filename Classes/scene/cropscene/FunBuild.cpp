@@ -149,9 +149,9 @@ void FunBuild::setAnchorPointMiddle()
     const Point anchor = m_spr->getAnchorPoint();
     const Size size = m_spr->getContentSize();
     if (anchor.x < 0.5f)
-        m_spr->setPositionX(m_spr->getPositionX() + size.width / 2 * m_spr->getScaleX());
+        m_spr->moveBy(size.width / 2 * m_spr->getScaleX(), 0);
     if (anchor.y < 0.5f)
-        m_spr->setPositionY(m_spr->getPositionY() + size.height / 2 * m_spr->getScaleY());
+        m_spr->moveBy(0, size.height / 2 * m_spr->getScaleY());
     m_spr->setAnchorPoint(Point(0.5f, 0.5f));
 }
 
@@ -182,7 +182,7 @@ void FunBuild::addLevelLabel()
     if (m_lvBG)
     {
         m_lvBG->setScale(0.8f);
-        m_lvBG->setPositionX(m_lvBG->getPositionX() + 10);
+        m_lvBG->moveBy(10, 0);
         if (m_spr)
             m_lvBG->setZOrder(m_spr->getZOrder() + 10);
     }
@@ -210,7 +210,7 @@ void FunBuild::addLock()
 
 void FunBuild::putPicture(Sprite* picture, int number)
 {
-    moveBy(picture, m_parentX, m_parentY);
+    picture->moveBy(m_parentX, m_parentY);
     const auto* blendBatch = dynamic_cast<BlendProtocol*>(m_blendBatchNode);
     if (blendBatch && picture->getBlendFunc() == blendBatch->getBlendFunc())
         place(picture, m_blendBatchNode, number);
@@ -235,7 +235,7 @@ bool FunBuild::placeSkin(Sprite* original, int number)
     m_skinSpr = CCLoadSprite::createSprite(skin + ".png");
     m_skinSpr->setAnchorPoint(Point(0.5f, 0.5f));
     m_skinSpr->setPosition(CCCommonUtils::getPointByString(tools->getCustomSkinOffPt(), ","));
-    moveBy(m_skinSpr, m_parentX, m_parentY);
+    m_skinSpr->moveBy(m_parentX, m_parentY);
     place(m_skinSpr, layer, number);
     addCustomSkinParticle();
 
@@ -265,13 +265,13 @@ void FunBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer, No
         m_parentLayer->addChild(m_centerNode2);
     if (m_lockNode && m_lockBatchNode)
     {
-        moveBy(m_lockNode, x, y);
+        m_lockNode->moveBy(x, y);
         m_lockNode->setScale(1.5f);
         m_lockBatchNode->addChild(m_lockNode);
     }
     LOG_INFO("m_info->type = %d", m_info->type);
 
-    moveBy(m_tileFrameSpr, x, y);
+    m_tileFrameSpr->moveBy(x, y);
     place(m_tileFrameSpr, m_batchNode, 0);
     const int number = handOverPictures(1);
     m_arrBaseY = m_arrSpr ? m_arrSpr->getPositionY() : 0;
@@ -298,7 +298,7 @@ void FunBuild::setTileBatch(int x, int y, Node* buildBatch, int zOrder)
         return;
     m_tileSpr->setPosition(static_cast<float>(x), static_cast<float>(y));
     place(m_tileSpr, m_batchNode, 0);
-    moveBy(m_tileFrameSpr, x, y);
+    m_tileFrameSpr->moveBy(x, y);
     place(m_tileFrameSpr, m_batchNode, 1);
 }
 

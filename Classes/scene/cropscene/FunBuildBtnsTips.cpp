@@ -1,3 +1,4 @@
+#include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -133,11 +134,9 @@ void FunBuildBtnsView::addFunctionTips()
 {
     if (GuideController::share()->isInTutorial())
         return;
-    for (Node* tip : {m_buildUpTips.getObject(), m_trainTips.getObject()})
-    {
-        if (tip && !tip->getChildrenCount())
+    for (Node* tip : partsOf(m_buildUpTips, m_trainTips))
+        if (!tip->getChildrenCount())
             CCBLoadFile("gameUI_effect", tip, nullptr);
-    }
     hideAllBuildBtnTips();
 
     QuestController* quests = QuestController::getInstance();

@@ -167,7 +167,7 @@ bool FunBuildState::init(int buildKey)
         onCheckAllianceHelp();
     }
     if (type() == workshop)
-        m_upNode->setPositionY(m_upNode->getPositionY() - 20);
+        m_upNode->moveBy(0, -20);
     tickOnStage(this, &FunBuildState::onEnterFrame);
     observeOnStage(this, FunBuildController::checkTime, &FunBuildState::onCheckTime, Missed::forget);
     if (isTroopBuilding())

@@ -184,10 +184,8 @@ void ImperialScene::createLayers()
     }
     m_funBuildBtnsView = FunBuildBtnsView::create();
     m_speBuildBtnsView = SpeBuildBtnsView::create();
-    for (Node* ring : std::initializer_list<Node*>{m_funBuildBtnsView, m_speBuildBtnsView})
+    for (Node* ring : partsOf(m_funBuildBtnsView, m_speBuildBtnsView))
     {
-        if (!ring)
-            continue;
         ring->setVisible(false);
         m_btnLayer->addChild(ring);
     }
@@ -211,20 +209,15 @@ void ImperialScene::loadCity()
 /** What stands further down in the layout lies in front. */
 void ImperialScene::orderAnchors()
 {
-    std::vector<Node*> nodes(std::begin(m_slots), std::end(m_slots));
-    nodes.insert(nodes.end(),
-                 {m_mcNode1,       m_mcNode2,     m_mcNode3,      m_mcNode5,       m_desNode1,
-                  m_desNode2,      m_desNode3,    m_flagNode,     m_hdNode,        m_goldMineNode,
-                  m_goldBoxNode,   m_chrTreeNode, m_willOpenNode, m_shipNode,      m_merchanteNode,
-                  m_worldTaskNode, m_macheNode,   m_cargoNode,    m_monthCardNode, m_newRDNode,
-                  m_lotteryNode,   m_xiongdiNode, m_dragonNode,   m_diXiaChengNode});
+    std::vector<Node*> nodes =
+        partsOf(m_slots, m_mcNode1, m_mcNode2, m_mcNode3, m_mcNode5, m_desNode1, m_desNode2, m_desNode3,
+                m_flagNode, m_hdNode, m_goldMineNode, m_goldBoxNode, m_chrTreeNode, m_willOpenNode,
+                m_shipNode, m_merchanteNode, m_worldTaskNode, m_macheNode, m_cargoNode, m_monthCardNode,
+                m_newRDNode, m_lotteryNode, m_xiongdiNode, m_dragonNode, m_diXiaChengNode);
     for (const auto& [number, node] : m_bigTileNodes)
         nodes.push_back(node);
     for (Node* node : nodes)
-    {
-        if (node)
-            node->setZOrder(static_cast<int>(node->getOrderOfArrival()));
-    }
+        node->setZOrder(static_cast<int>(node->getOrderOfArrival()));
     if (m_dragonNode1)
     {
         const int order = static_cast<int>(m_dragonNode1->getOrderOfArrival());
@@ -571,13 +564,10 @@ void ImperialScene::onExit()
         building->onBuildDelete();
         building->removeFromParent();
     }
-    for (Node* shared : std::initializer_list<Node*>{
-             m_nameBatchNode, m_bubbleLayer, m_effectLayer, m_layer251, m_buildBatchNode, m_customBatchNode,
-             m_cargoBatchNode, m_lockBatchNode, m_buildPartBatchNode, m_cargoGlowBatchNode, m_failEffectNode})
-    {
-        if (shared)
-            shared->removeAllChildren();
-    }
+    for (Node* shared : partsOf(m_nameBatchNode, m_bubbleLayer, m_effectLayer, m_layer251, m_buildBatchNode,
+                                m_customBatchNode, m_cargoBatchNode, m_lockBatchNode, m_buildPartBatchNode,
+                                m_cargoGlowBatchNode, m_failEffectNode))
+        shared->removeAllChildren();
     for (const auto& [slot, batch] : m_slotBatchNodes)
         batch->removeAllChildren();
     m_slotBatchNodes.clear();

@@ -1,3 +1,4 @@
+#include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
@@ -146,12 +147,9 @@ void ImperialScene::lightTorches()
 {
     if (!m_torchFires.empty())
         return;
-    for (const Node* torch : {m_torchNode1.getObject(), m_torchNode2.getObject(), m_torchNode3.getObject(),
-                              m_torchNode4.getObject(), m_torchNode5.getObject(), m_torchNode6.getObject(),
-                              m_torchNode7.getObject(), m_torchNode8.getObject()})
+    for (const Node* torch : partsOf(m_torchNode1, m_torchNode2, m_torchNode3, m_torchNode4, m_torchNode5,
+                                     m_torchNode6, m_torchNode7, m_torchNode8))
     {
-        if (!torch)
-            continue;
         Sprite* brasier = CCLoadSprite::createSprite("Brasier.png");
         brasier->setAnchorPoint({0.5f, 0});
         brasier->setPosition(torch->getPosition());

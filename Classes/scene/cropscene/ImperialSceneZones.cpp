@@ -1,3 +1,4 @@
+#include "Ext/Bindings.h"
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
@@ -242,7 +243,7 @@ void ImperialScene::showSeaMonster()
     if (!m_seaMonsterCCB)
         return;
     m_seaMonsterNode->addChild(m_seaMonsterCCB);
-    for (Node* spot : {m_shuiwen1.getObject(), m_shuiwen2.getObject(), m_shuiwen3.getObject()})
+    for (Node* spot : partsOf(m_shuiwen1, m_shuiwen2, m_shuiwen3))
         addParticles(spot, "shuiwen_", 2);
 }
 

@@ -505,10 +505,8 @@ void SeaMonsterCCB::die()
     scheduleOnce(&SeaMonsterCCB::runDeadEnd, 1.6f);
     m_state = dying;
     m_cdTime = secondsToNextHunt();
-    for (Node* gone : {static_cast<Node*>(m_damageSp), static_cast<Node*>(m_cdTimeNode),
-                       static_cast<Node*>(m_waveNode), static_cast<Node*>(m_barNode)})
-        if (gone)
-            gone->setVisible(false);
+    for (Node* gone : partsOf(m_damageSp, m_cdTimeNode, m_waveNode, m_barNode))
+        gone->setVisible(false);
     SeaMonsterController* fight = monsters();
     forgetOwnMonster();
     fight->m_curTempId = 0;

@@ -373,8 +373,7 @@ void SpeBuild::setNamePos(int x, int y, Node* layer, Node* lockBatch, Node* buil
         }
     }
     m_baseNode->setPosition(corner());
-    for (Node* node :
-         {m_topNode.getObject(), m_popNode.getObject(), m_titleNode.getObject(), m_skeletonNode.getObject()})
+    for (Node* node : partsOf(m_topNode, m_popNode, m_titleNode, m_skeletonNode))
         node->setPosition(centre());
     if (m_layer)
     {
@@ -433,8 +432,7 @@ void SpeBuild::onBuildDelete()
 {
     if (m_layer)
     {
-        for (Node* node :
-             {m_baseNode.getObject(), m_topNode.getObject(), m_popNode.getObject(), m_titleNode.getObject()})
+        for (Node* node : partsOf(m_baseNode, m_topNode, m_popNode, m_titleNode))
             node->removeFromParent();
         removeBuildState();
         if (m_skeletonLayer)
@@ -486,11 +484,8 @@ void SpeBuild::addSmogParticle(int /*zOrder*/, int /*spriteCount*/)
 {
     if (m_buildId < 9981 || m_buildId > 9986)
         return;
-    for (Node* chimney : m_smokeNodes)
-    {
-        if (chimney)
-            addParticles({"Fyan_1", "Fyan_3"}, chimney->getPosition());
-    }
+    for (const Node* chimney : partsOf(m_smokeNodes))
+        addParticles({"Fyan_1", "Fyan_3"}, chimney->getPosition());
 }
 
 void SpeBuild::onShowParticle()

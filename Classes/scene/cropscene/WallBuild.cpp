@@ -114,7 +114,7 @@ void WallBuild::setNamePos(int x, int y, Node* layer, Node* backBatch, Node* fro
     m_x = x;
     m_y = y;
     m_layer = layer;
-    for (Node* effects : {m_effectNode.getObject(), m_effectNode2.getObject()})
+    for (Node* effects : partsOf(m_effectNode, m_effectNode2))
     {
         effects->setPosition(static_cast<float>(x), static_cast<float>(y));
         layer->addChild(effects);
@@ -132,7 +132,7 @@ void WallBuild::handOver(const Pieces& pieces, Node* batch) const
         piece->removeFromParent(false);
         if (piece->getTexture())
             piece->getTexture()->setSmooth(true);
-        piece->setPosition(piece->getPosition() + Point(static_cast<float>(m_x), static_cast<float>(m_y)));
+        piece->moveBy(static_cast<float>(m_x), static_cast<float>(m_y));
         batch->addChild(piece);
     }
 }

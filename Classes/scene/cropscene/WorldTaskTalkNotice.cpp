@@ -42,8 +42,7 @@ bool WorldTaskTalkNotice::init()
     m_msgLabel->setVisible(false);
 
     const Size size(width + 2 * marginX, std::max(label->getContentSize().height + 2 * marginY, lowest));
-    m_bg9Spr->setPositionX(m_bg9Spr->getPositionX() +
-                           (m_bg9Spr->getContentSize().width - size.width - 2 * marginX) / 2);
+    m_bg9Spr->moveBy((m_bg9Spr->getContentSize().width - size.width - 2 * marginX) / 2, 0);
     m_bg9Spr->setContentSize(size);
     label->setPosition(marginX, size.height / 2);
     return true;

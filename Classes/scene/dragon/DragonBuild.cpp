@@ -106,7 +106,7 @@ void DragonBuild::putPicture(Sprite* picture, int number)
     const auto* shared = dynamic_cast<BlendProtocol*>(m_blendBatchNode);
     const bool isShared = shared && picture->getBlendFunc() == shared->getBlendFunc();
     if (isShared)
-        moveBy(picture, m_parentX, m_parentY);
+        picture->moveBy(m_parentX, m_parentY);
     place(picture, isShared ? m_blendBatchNode : m_batchNode, number);
 }
 
@@ -130,7 +130,7 @@ void DragonBuild::setNamePos(int x, int y, Node* effectLayer, Node* bubbleLayer,
     takePlace(x, y, effectLayer, bubbleLayer, slotBatch, zOrder, sharedBatch);
     if (m_lockSpr)
     {
-        moveBy(m_lockSpr, x, y);
+        m_lockSpr->moveBy(x, y);
         m_parentLayer->addChild(m_lockSpr);
     }
     place(m_tileFrameSpr, m_batchNode, 1);

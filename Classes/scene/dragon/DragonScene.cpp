@@ -1,5 +1,6 @@
 #include "scene/dragon/DragonScene.h"
 
+#include "Ext/Bindings.h"
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
@@ -140,11 +141,8 @@ void DragonScene::loadValley()
         return;
     root->setZOrder(90);
     numberChildren(m_slots[0] ? m_slots[0]->getParent() : root);
-    for (Node* slot : m_slots)
-    {
-        if (slot)
-            slot->setZOrder(static_cast<int>(slot->getOrderOfArrival()));
-    }
+    for (Node* slot : partsOf(m_slots))
+        slot->setZOrder(static_cast<int>(slot->getOrderOfArrival()));
 }
 
 void DragonScene::createCamera()
@@ -304,11 +302,8 @@ void DragonScene::onExit()
     for (const auto& [slot, batch] : m_slotBatchNodes)
         batch->removeAllChildren();
     m_slotBatchNodes.clear();
-    for (Node* shared : std::initializer_list<Node*>{m_nameBatchNode, m_bubbleLayer, m_effectLayer})
-    {
-        if (shared)
-            shared->removeAllChildren();
-    }
+    for (Node* shared : partsOf(m_nameBatchNode, m_bubbleLayer, m_effectLayer))
+        shared->removeAllChildren();
     m_buildingsReady = false;
     m_touchLayer->removeAllChildren();
     Layer::onExit();

@@ -82,7 +82,7 @@ bool FavoriteList::init()
     const float height = getBGHeight();
     m_subNodeBg->setContentSize({byScreen(640.f, 1536.f), height - 60});
     m_subNode->setContentSize(byScreen(Size(620, height - 135), Size(1480, height - 224)));
-    m_subNode->setPositionX(m_subNode->getPositionX() + 8);
+    m_subNode->moveBy(8, 0);
     m_table = ListView::in(
         m_subNode, cellSize(), [this] { return m_rows.size(); },
         [this](int i) { return FavoriteListCell::create(m_rows[i], this); });

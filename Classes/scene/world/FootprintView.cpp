@@ -189,7 +189,7 @@ void FootprintView::refreshShowNode(bool dragging)
     DynamicTiledMap* map = tiledMap();
     if (way == Point() || !map)
         return reDraw();
-    m_showNode->setPosition(m_showNode->getPosition() + way);
+    m_showNode->moveBy(way.x, way.y);
     m_isGliding = !dragging;
     if (m_isGliding)
     {
@@ -199,7 +199,7 @@ void FootprintView::refreshShowNode(bool dragging)
     }
     if (way.length() > fastestScroll)
         way = way * (fastestScroll / way.length());
-    map->setPosition(map->getPosition() + way);
+    map->moveBy(way.x, way.y);
     reDraw();
 }
 

@@ -66,7 +66,7 @@ void MinimapView::addCity(int index, Marker kind)
         return;
     // A pin stands on its tile.
     marker->setScale(0.5f);
-    marker->setPositionY(marker->getPositionY() + marker->boundingBox().size.height / 2);
+    marker->moveBy(0, marker->boundingBox().size.height / 2);
 }
 
 void MinimapView::getData()

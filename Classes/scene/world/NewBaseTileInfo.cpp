@@ -106,16 +106,15 @@ void NewBaseTileInfo::fillPlate()
         m_tileOwner->setString(localText("105866", {tile.holdZoneInfo.holdAllianceName}));
 
     const float extra = getMissingPlateWidth();
-    const Size plate = m_infoBG->getContentSize();
-    m_infoBG->setContentSize({plate.width + extra, plate.height});
-    m_faveIcon->setPositionX(m_faveIcon->getPositionX() - extra / 2 * m_infoBG->getScaleX());
+    m_infoBG->growBy(extra, 0);
+    m_faveIcon->moveBy(-extra / 2 * m_infoBG->getScaleX(), 0);
 
     if (!hasTitle(tile.cityType))
     {
         m_title->setVisible(false);
         m_tilePoint->setFontSize(20);
         if (!isHeld)
-            m_tilePoint->setPositionY(m_tilePoint->getPositionY() + 10);
+            m_tilePoint->moveBy(0, 10);
     }
     const int besideText =
         static_cast<int>(m_tilePoint->getPositionX() + m_tilePoint->getShownSize().width / 2 + 25);
@@ -128,7 +127,7 @@ void NewBaseTileInfo::fillPlate()
     m_faveIcon->setScale(1);
     m_addNode->setVisible(false);
     if (!isHeld)
-        m_tilePoint->setPositionX(m_tilePoint->getPositionX() + 15);
+        m_tilePoint->moveBy(15, 0);
 }
 
 float NewBaseTileInfo::getMissingPlateWidth() const
@@ -175,7 +174,7 @@ void NewBaseTileInfo::setButtonCount(unsigned count, bool /*ignored*/)
     }
 
     if (m_isLowered)
-        setPositionY(getPositionY() - loweredBy);
+        moveBy(0, -loweredBy);
     const unsigned markPlace = getMarkPlace();
     if (markPlace != 0 && isRallyPoint())
         setButton(markPlace, "115415", TileButtonMarkLine, &NewBaseTileInfo::onMarkLineClick);

@@ -177,13 +177,11 @@ void ResourceTile::adjust()
         return;
     m_isAdjusted = true;
     const float missing = getMissingPlateWidth();
-    const Size plate = m_infoBG->getContentSize();
-    m_infoBG->setContentSize(
-        {plate.width + (missing > 0 ? static_cast<int>(missing) : 18), plate.height + 30});
-    m_tileOwner->setPositionY(m_tileOwner->getPositionY() + 12);
-    m_iconNode->setPositionY(m_iconNode->getPositionY() - 12);
-    m_title->setPositionY(m_title->getPositionY() - 12);
-    m_tilePoint->setPositionY(m_tilePoint->getPositionY() - 12);
+    m_infoBG->growBy(missing > 0 ? std::trunc(missing) : 18, 30);
+    m_tileOwner->moveBy(0, 12);
+    m_iconNode->moveBy(0, -12);
+    m_title->moveBy(0, -12);
+    m_tilePoint->moveBy(0, -12);
 }
 
 void ResourceTile::update(float /*seconds*/)

@@ -138,7 +138,7 @@ void ResourceTileInfoPopUpView::refreshView()
         m_troopTitleText->setVisible(false);
     update(0);
     const int growth = height - static_cast<int>(before.height);
-    m_totalNode->setPositionY(m_totalNode->getPositionY() + static_cast<float>(growth / 2));
+    m_totalNode->moveBy(0, static_cast<float>(growth / 2));
 }
 
 /** The server tells only the whole speed; the share of the player's bonuses is worked out from them. */

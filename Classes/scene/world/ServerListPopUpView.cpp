@@ -1,5 +1,6 @@
 #include "scene/world/ServerListPopUpView.h"
 
+#include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
@@ -210,7 +211,7 @@ void ServerListPopUpView::update(float /*seconds*/)
     const Size window = Director::shared()->getWinSize();
     const Rect near(-cullingMargin, -cullingMargin, window.width + 2 * cullingMargin,
                     window.height + 2 * cullingMargin);
-    for (const Node* layer : {m_labelNode.getObject(), m_bannerNode.getObject()})
+    for (const Node* layer : partsOf(m_labelNode, m_bannerNode))
     {
         const Affine toScreen = layer->nodeToWorldTransform();
         for (Node* child : layer->getChildren())

@@ -72,8 +72,8 @@ void TerritoryResourceTile::readBuilding(const ValueDict* territory, WorldCityIn
             mine.gatherStartTime = mine.startTime;
         if (territory->has("stat"))
         {
-            m_iconNode->setPositionX(m_iconNode->getPositionX() - 20);
-            m_title->setPositionX(m_title->getPositionX() - 20);
+            m_iconNode->moveBy(-20, 0);
+            m_title->moveBy(-20, 0);
         }
     }
     mine.buildingSpeed = buildingSpeed;

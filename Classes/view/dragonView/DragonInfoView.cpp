@@ -24,7 +24,7 @@ bool DragonInfoView::init()
     useSheets(this, {203, 502});
     loadLayout(this, "DragonInfoView", Director::shared()->getWinSize());
     const int extraHeight = static_cast<int>(getExtendHeight());
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extraHeight / 2));
+    m_mainNode->moveBy(0, static_cast<float>(extraHeight / 2));
     m_nameTxt->setString("m_nameTxt");
     m_outputTxt->setString("m_outputTxt");
     m_detailTxt->setString("m_detailTxt");

@@ -24,7 +24,7 @@ bool FlyCBuildNotice::initNotice(const char* layout)
 
     m_expName->setString(localText("107509"));
     m_powerName->setString(localText("102163"));
-    for (Node* line : {m_expNode.getObject(), m_powerNode.getObject()})
+    for (Node* line : partsOf(m_expNode, m_powerNode))
         addParticles(line, "UIGlowLoop_", 2);
     for (CCLabelQJ* value : {m_expValue.getObject(), m_powerValue.getObject()})
     {

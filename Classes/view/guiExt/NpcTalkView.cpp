@@ -22,7 +22,7 @@ bool NpcTalkView::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "NpcTalkView");
-    m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
+    m_txtNode->moveBy(slide, 0);
     refreshWord();
     touchesOnStage(this, 1, Swallow::no);
     return true;

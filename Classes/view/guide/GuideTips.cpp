@@ -22,9 +22,8 @@ bool GuideTips::init(const std::string& tipsId)
     const Size size(m_bg->getContentSize().width, m_contentText->getShownSize().height + 30);
     m_bg->setPreferredSize(size);
     m_container->setContentSize(size);
-    for (Node* part : std::initializer_list<Node*>{m_contentText, m_bg})
-        if (part)
-            part->setPosition(size.width / 2, size.height / 2);
+    for (Node* part : partsOf(m_contentText, m_bg))
+        part->setPosition(size.width / 2, size.height / 2);
     m_container->setPositionY(static_cast<float>(rowOf(tipsId)->getInt("posY")));
     touchesOnStage(this, -100, Swallow::yes);
     keysOnStage(this, this);

@@ -314,9 +314,9 @@ void GuideView::doPlot1(const std::string& plotId, bool reattachCover)
     if (plotId == GuidePlotView::endOfBattle)
         setModelLayerOpacity(0);
     else if (plotId == "3110113")
-        plot->setPositionY(plot->getPositionY() + 350);
+        plot->moveBy(0, 350);
     else if (plotId == "3110114")
-        plot->setPositionY(plot->getPositionY() + 210);
+        plot->moveBy(0, 210);
 }
 
 void GuideView::doTips(const std::string& tipsId)

@@ -56,12 +56,6 @@ float slideWay()
     return byScreen(700, 1600);
 }
 
-void move(Node* node, float x, float y)
-{
-    if (node)
-        node->setPosition(node->getPosition() + Point(x, y));
-}
-
 void slideIn(Node* node, float way)
 {
     if (node)
@@ -112,11 +106,11 @@ void NewPlotView::showOne(const std::string& content, const std::string& figure)
     m_contentText->setString(localText(content));
     const std::string seat = CCCommonUtils::getPropById(m_plotId, "seat");
     if (seat == "1" || seat == "3")
-        move(m_mainNode, 0, seat == "1" ? 100.f : -100.f);
+        m_mainNode->moveBy(0, seat == "1" ? 100 : -100);
     m_leftArr->setVisible(true);
     m_rightArr->setVisible(false);
     if (CCCommonUtils::getPropById(m_plotId, "at") != "2")
-        move(m_txtNode, slideWay(), 0);
+        m_txtNode->moveBy(slideWay(), 0);
 
     if (figure == ownPortrait)
     {
@@ -142,13 +136,13 @@ void NewPlotView::showOne(const std::string& content, const std::string& figure)
 void NewPlotView::showTwo(const std::string& content, const std::string& figure)
 {
     m_hasTwoSpeakers = true;
-    for (Node* icon : {m_iconNode.getObject(), m_icon2Node.getObject()})
-        move(icon, -portraitWay, 0);
-    for (Node* text : {m_txtNode.getObject(), m_txt2Node.getObject()})
-        move(text, textWay, 0);
+    for (Node* icon : partsOf(m_iconNode, m_icon2Node))
+        icon->moveBy(-portraitWay, 0);
+    for (Node* text : partsOf(m_txtNode, m_txt2Node))
+        text->moveBy(textWay, 0);
     m_leftArr->setVisible(true);
     m_rightArr->setVisible(false);
-    move(m_mainNode, 0, 170);
+    m_mainNode->moveBy(0, 170);
 
     m_nameText->setString("");
     m_name2Text->setString("");
@@ -206,9 +200,9 @@ void NewPlotView::playMove()
     }
     else
     {
-        for (Node* icon : {m_iconNode.getObject(), m_icon2Node.getObject()})
+        for (Node* icon : partsOf(m_iconNode, m_icon2Node))
             slideIn(icon, portraitWay);
-        for (Node* text : {m_txtNode.getObject(), m_txt2Node.getObject()})
+        for (Node* text : partsOf(m_txtNode, m_txt2Node))
             slideIn(text, -textWay);
     }
     scheduleOnce(&NewPlotView::canClick, readingTime(m_stepId));

@@ -144,8 +144,8 @@ void growDownward(Node* node, float height)
 {
     if (!node)
         return;
-    node->setPositionY(node->getPositionY() - height);
-    node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
+    node->moveBy(0, -height);
+    node->growBy(0, height);
 }
 
 ScrollView* scrollIn(Node* holder, int touchPriority)

@@ -179,8 +179,7 @@ void QBTitansAwardUI::updateButton()
 bool QBTitansAwardUI::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     bool isInside = QBTouchEventUtils::hitTest(m_pBtnOK, touch);
-    for (Node* part : {m_friendNode.getObject(), static_cast<Node*>(m_selectBtn), m_TouchNode.getObject(),
-                       m_infoList.getObject(), m_getAwardNode.getObject()})
+    for (Node* part : partsOf(m_friendNode, m_selectBtn, m_TouchNode, m_infoList, m_getAwardNode))
         isInside = isInside || isTouchInside(part, touch);
     if (!isInside)
         closeSelf();

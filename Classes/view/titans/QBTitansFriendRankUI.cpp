@@ -52,11 +52,8 @@ void QBTitansFriendRankUICell::setBar(int value, int total, const std::string& n
     m_progressTxt->setString(QBStringUtil::format("%d/%d", value, total));
     m_progress->setScaleX(total >= 1 ? static_cast<float>(static_cast<double>(value) / total) : 0);
     if (m_progress->isVisible() != show)
-        for (Node* part : {static_cast<Node*>(m_progress), static_cast<Node*>(m_progressBG),
-                           static_cast<Node*>(m_progressTxt), static_cast<Node*>(m_timeTTF),
-                           static_cast<Node*>(m_pNodeImg)})
-            if (part)
-                part->setVisible(show);
+        for (Node* part : partsOf(m_progress, m_progressBG, m_progressTxt, m_timeTTF, m_pNodeImg))
+            part->setVisible(show);
     if (picture.empty())
         return;
     m_pNodeImg->removeAllChildren();

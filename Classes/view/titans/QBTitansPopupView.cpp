@@ -65,7 +65,7 @@ QBTitansModel* model()
 void move(Node* node, float x, float y)
 {
     if (node)
-        node->setPosition(node->getPosition() + Point(x, y));
+        node->moveBy(x, y);
 }
 } // namespace
 
@@ -119,8 +119,8 @@ bool QBTitansPopupView::init()
     else
     {
         move(m_pBigContainer, 0, static_cast<float>(-extraHeight));
-        for (Node* node : {m_pNodeTorch.getObject(), m_pNMonsterTu.getObject()})
-            move(node, 0, static_cast<float>(-extraHeight / 2));
+        for (Node* node : partsOf(m_pNodeTorch, m_pNMonsterTu))
+            node->moveBy(0, static_cast<float>(-extraHeight / 2));
     }
     LOG_INFO("Bg height:%f", static_cast<double>(m_pNodeBg->getContentSize().height));
     m_pMosterUI = QBTitansMosterUI::create();
@@ -275,10 +275,8 @@ ControlHandler QBTitansPopupView::onResolveCCBCCControlSelector(RefObject* targe
 void QBTitansPopupView::onEnter()
 {
     PopupBaseView::onEnter();
-    for (Node* holder : {m_pFireNodeLeft.getObject(), m_pFireNodeRight.getObject()})
+    for (Node* holder : partsOf(m_pFireNodeLeft, m_pFireNodeRight))
     {
-        if (!holder)
-            continue;
         holder->removeAllChildren();
         addParticles(holder, "UiFire_", 3);
     }

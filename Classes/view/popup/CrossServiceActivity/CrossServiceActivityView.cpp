@@ -190,9 +190,8 @@ void CrossServiceActivityView::getData(ValueDict* reply)
     if (events().m_ckfUserRank == 0)
     {
         m_txt1->setString("");
-        for (CCLabelQJ* label : {m_txt2.getObject(), m_txt3.getObject()})
-            if (label)
-                label->setPositionY(label->getPositionY() + 15);
+        for (Node* label : partsOf(m_txt2, m_txt3))
+            label->moveBy(0, 15);
     }
     showHint();
 }

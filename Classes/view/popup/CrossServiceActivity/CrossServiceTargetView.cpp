@@ -118,10 +118,9 @@ void CrossServiceTargetView::fitHeight()
     if (isHD())
         added = std::trunc(std::trunc(Director::shared()->getWinSize().height - 2048) / padStretch);
     m_viewBg->setVisible(false);
-    for (Node* list : {m_tableNode.getObject(), m_scNode.getObject(), m_rewardNode.getObject()})
-        if (list)
-            growDownward(list, added);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);
+    for (Node* list : partsOf(m_tableNode, m_scNode, m_rewardNode))
+        growDownward(list, added);
+    m_bottomNode->moveBy(0, -added);
 }
 
 void CrossServiceTargetView::writeTexts()
@@ -154,7 +153,7 @@ void CrossServiceTargetView::addLists()
 
     m_introScrollView = addScrollView(m_scNode);
     m_introNode->removeFromParent(false);
-    m_introNode->setPositionY(m_introNode->getPositionY() + 320);
+    m_introNode->moveBy(0, 320);
     m_introScrollView->addChild(m_introNode);
     showFromTop(m_introScrollView, introductionHeight);
     m_rewardScrollView = addScrollView(m_rewardNode);

@@ -19,8 +19,7 @@ bool BoxInfoPanel::initPanel(float rowHeight)
     setIsHDPanel(true);
     loadLayout(this, "DailyActiveBoxInfoView", Director::shared()->getWinSize());
     if (!isHD())
-        m_mainNode->setPositionY(m_mainNode->getPositionY() +
-                                 static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
+        m_mainNode->moveBy(0, static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_rewards = ValueArray::create();
     m_table = ListView::in(
         m_listNode, {480, rowHeight}, [this] { return m_rewards->count(); },

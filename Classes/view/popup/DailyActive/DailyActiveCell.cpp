@@ -161,7 +161,7 @@ void DailyActiveCell::doAniAction()
         if (!coloured)
             continue;
         coloured->setOpacity(0);
-        child->setPositionY(child->getPositionY() + 100);
+        child->moveBy(0, 100);
         child->runAction(Sequence::create(Spawn::create(MoveBy::create(1, {0, -100}), FadeIn::create(1)),
                                           VoidCallback::create(this, &DailyActiveCell::aniComplete)));
     }

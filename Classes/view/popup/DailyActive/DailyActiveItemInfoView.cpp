@@ -25,8 +25,7 @@ bool DailyActiveItemInfoView::init(const std::string& itemId)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "DailyActiveItemInfoView", Director::shared()->getWinSize());
-    m_mainNode->setPositionY(m_mainNode->getPositionY() +
-                             static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
+    m_mainNode->moveBy(0, static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_itemId = itemId;
 
     const auto& tasks = DailyActiveController::shared()->m_itemInfos;

@@ -46,12 +46,6 @@ void moveInto(Node* strip, Node* node)
     node->removeFromParent(false);
     strip->addChild(node);
 }
-
-void lower(Node* node, float distance)
-{
-    if (node)
-        node->setPositionY(node->getPositionY() - distance);
-}
 } // namespace
 
 DailyActiveView* DailyActiveView::create()
@@ -67,11 +61,9 @@ bool DailyActiveView::init()
     loadLayout(this, "DailyactiveView");
     setTitleName(localText("133104"));
     const float extra = std::trunc(getExtendHeight());
-    m_listNode->setContentSize(
-        {m_listNode->getContentSize().width, m_listNode->getContentSize().height + extra});
-    lower(m_scrollBoxNode, extra);
-    lower(m_bottomNode, extra);
-    lower(m_bottomPicNode, extra);
+    m_listNode->growBy(0, extra);
+    for (Node* part : partsOf(m_scrollBoxNode, m_bottomNode, m_bottomPicNode))
+        part->moveBy(0, -extra);
 
     onGameTick(0);
     m_titleTTF1->setString(localText("133103"));

@@ -51,15 +51,10 @@ void Training1View::placeParts()
     constexpr float titleBar = 75;
     const Size window = Director::shared()->getWinSize();
     const float extra = byScreen(window.height - 852, (window.height - 2048) / 2.4f);
-    const auto lower = [](Node* node, float distance)
-    {
-        if (node)
-            node->setPositionY(node->getPositionY() - distance);
-    };
     m_bg->setPreferredSize(window);
-    lower(m_buildBg, std::min(extra, titleBar));
-    lower(m_middleNode, extra);
-    lower(m_bottomNode, extra);
+    m_buildBg->moveBy(0, -std::min(extra, titleBar));
+    for (Node* part : partsOf(m_middleNode, m_bottomNode))
+        part->moveBy(0, -extra);
     const float height = m_buildBg->getContentSize().height;
     const float room = window.height - titleBar;
     if (extra > titleBar && height > 0 && height * m_buildBg->getScaleY() < room)

@@ -200,9 +200,8 @@ void Training2View::reduceBloodByStep(RefObject* object)
     if (params->has("oneharm") && params->getInt("oneharm") == 0)
         return;
     const auto width = static_cast<float>(params->getDouble("dw"));
-    const Size size = m_harmClip->getContentSize();
-    if (size.width > width)
-        m_harmClip->setContentSize({size.width - width, size.height});
+    if (m_harmClip->getContentSize().width > width)
+        m_harmClip->growBy(-width, 0);
     else
         m_harmClip->stopAllActions();
 }

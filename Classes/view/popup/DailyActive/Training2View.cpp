@@ -116,15 +116,9 @@ void Training2View::placeParts()
     m_extra = isHD() ? static_cast<int>(static_cast<float>(static_cast<int>(window.height - 2048)) / 2.4f)
                      : static_cast<int>(window.height - 852);
     const auto extra = static_cast<float>(m_extra);
-    const auto lower = [](Node* node, float distance)
-    {
-        if (node)
-            node->setPositionY(node->getPositionY() - distance);
-    };
     m_buildBG->setPreferredSize(window);
-    for (Node* node : {static_cast<Node*>(m_buildBG), m_bottomNode.getObject(), m_tNode.getObject(),
-                       m_midNode1.getObject(), m_midNode2.getObject()})
-        lower(node, extra);
+    for (Node* node : partsOf(m_buildBG, m_bottomNode, m_tNode, m_midNode1, m_midNode2))
+        node->moveBy(0, -extra);
     for (const auto& [one, other, height] :
          {std::tuple{&m_leftBg1, &m_rightBg1, 506.f}, std::tuple{&m_leftBg2, &m_rightBg2, extra + 520}})
     {
@@ -135,7 +129,7 @@ void Training2View::placeParts()
     m_handNode->setPositionY(m_tNode->getPositionY());
     if (const Size size = m_monsterBg->getContentSize(); size.width > 0 && size.height > 0)
         m_monsterBg->setScale(std::max(640 / size.width, 1.f), std::max((extra + 220) / size.height, 1.f));
-    lower(m_parNode, static_cast<float>(m_extra / 2));
+    m_parNode->moveBy(0, -static_cast<float>(m_extra / 2));
 }
 
 void Training2View::createBloodBar()

@@ -37,11 +37,6 @@ void send(CommandBase* command)
 {
     request(events(), command).waitOnScreen().send();
 }
-
-void raise(Node* node, float distance)
-{
-    node->setPositionY(node->getPositionY() + distance);
-}
 } // namespace
 
 TrainingConfirmView* TrainingConfirmView::create(int kind)
@@ -77,7 +72,7 @@ void TrainingConfirmView::offerNewTrial()
     m_leftIcon->setVisible(!isFree);
     m_leftNumLabel->setString(isFree ? "" : CC_ITOA(m_price));
     if (!isFree)
-        raise(m_leftLabel, 10);
+        m_leftLabel->moveBy(0, 10);
     events()->createGoodsIcon(m_iconNode, std::to_string(ItemId::trialTicket), ticketSize);
     m_numLabel->setString("1");
     m_rightLabel->setString(localText("137531"));
@@ -88,12 +83,12 @@ void TrainingConfirmView::offerNewTrial()
 
 void TrainingConfirmView::offerMoreAttacks()
 {
-    raise(m_rightLabel, -10);
+    m_rightLabel->moveBy(0, -10);
     m_iconNode->removeAllChildren();
     m_numLabel->setString("");
     m_rightLabel->setString(localText("137536"));
     m_leftLabel->setString(localText("101274"));
-    raise(m_leftLabel, 10);
+    m_leftLabel->moveBy(0, 10);
     m_leftIcon->setVisible(true);
     m_price = priceNow();
     m_leftNumLabel->setString(CC_ITOA(m_price));

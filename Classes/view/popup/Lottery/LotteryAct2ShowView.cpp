@@ -67,8 +67,7 @@ bool LotteryAct2ShowView::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "LotteryAct2ShowView", Director::shared()->getWinSize());
-    m_midNode->setPositionY(m_midNode->getPositionY() +
-                            static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
+    m_midNode->moveBy(0, static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_titleTTF->setString(localText("111121"));
     m_bubble.hide();
     initAniNode();

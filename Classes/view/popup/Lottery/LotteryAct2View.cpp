@@ -148,9 +148,9 @@ void LotteryAct2View::stretchToScreen()
     {
         m_bg0->setScaleY((ground + static_cast<float>(extra)) / ground);
         m_bg1->setScaleY((ground + static_cast<float>(extra)) / ground);
-        m_superNode->setPositionY(m_superNode->getPositionY() - static_cast<float>(3 * extra / 4));
+        m_superNode->moveBy(0, -static_cast<float>(3 * extra / 4));
     }
-    m_midNode->setPositionY(m_midNode->getPositionY() - static_cast<float>(extra / 2));
+    m_midNode->moveBy(0, -static_cast<float>(extra / 2));
 }
 
 bool LotteryAct2View::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

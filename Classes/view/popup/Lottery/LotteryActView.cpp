@@ -109,17 +109,15 @@ bool LotteryActView::init(bool fadesIn)
 void LotteryActView::stretchToScreen()
 {
     const Size screen = Director::shared()->getWinSize();
-    const int extra = static_cast<int>(getExtendHeight());
+    const float extra = std::trunc(getExtendHeight());
     if (const float ground = m_bg0->getContentSize().height; ground > 0 && screen.height > ground)
     {
         m_bg0->setScaleY(screen.height / ground);
         m_bg1->setScaleY(screen.height / ground);
     }
-    const auto lower = [](const auto& node, int by)
-    { node->setPositionY(node->getPositionY() - static_cast<float>(by)); };
-    lower(m_listNode, extra / 2);
-    lower(m_buyNode, extra);
-    lower(m_colorLayer, extra);
+    m_listNode->moveBy(0, -std::trunc(extra / 2));
+    m_buyNode->moveBy(0, -extra);
+    m_colorLayer->moveBy(0, -extra);
     m_colorLayer->setContentSize(screen);
 }
 

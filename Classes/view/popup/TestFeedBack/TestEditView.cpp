@@ -62,11 +62,10 @@ bool TestEditView::onAssignCCBMemberVariable(RefObject* target, const char* name
 void TestEditView::onAddlineEvent(RefObject* change)
 {
     const int added = numberIn(change);
-    const Size size = m_infoNode->getContentSize();
-    m_infoNode->setContentSize({size.width, size.height + static_cast<float>(added)});
+    m_infoNode->growBy(0, static_cast<float>(added));
     const bool isHigher = m_infoNode->getContentSize().height > m_bg->getContentSize().height;
     const auto half = static_cast<float>(added / 2);
-    m_infoNode->setPositionY(m_infoNode->getPositionY() + (isHigher ? half : -half));
+    m_infoNode->moveBy(0, isHigher ? half : -half);
     m_bg->setVisible(!isHigher);
 }
 

@@ -172,11 +172,11 @@ void TestFeedBackView::fitWindow()
 {
     const float added = std::trunc(getExtendHeight());
     m_bg1->setPreferredSize({Director::shared()->getWinSize().width, getBGHeight() + 20});
-    m_bg1->setPositionY(m_bg1->getPositionY() + 20);
-    m_bg2->setPositionY(m_bg2->getPositionY() - added);
-    m_viewNode->setPositionY(m_viewNode->getPositionY() + std::trunc(added / 2));
+    m_bg1->moveBy(0, 20);
+    m_bg2->moveBy(0, -added);
+    m_viewNode->moveBy(0, std::trunc(added / 2));
     growDownward(m_listNode, added);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);
+    m_bottomNode->moveBy(0, -added);
 }
 
 void TestFeedBackView::initData(RefObject* /*object*/)

@@ -89,11 +89,8 @@ bool TrainDragonView::init(int index)
         root->setCleanFunction([] { SpriteFrameCache::shared()->removeSpriteFramesFromFile(pictures); });
     if (CCCommonUtils::isPad())
     {
-        for (Node* part : {m_infoNode, m_barNode, m_toolNodePosition})
-        {
-            if (part)
-                part->setPositionY(part->getPositionY() + 92);
-        }
+        for (Node* part : partsOf(m_infoNode, m_barNode, m_toolNodePosition))
+            part->moveBy(0, 92);
     }
 
     m_index = index;

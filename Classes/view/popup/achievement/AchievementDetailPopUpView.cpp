@@ -43,9 +43,8 @@ bool AchievementDetailPopUpView::init(QuestInfo* quest)
         });
 
     const float stretch = stretchBG(m_buildBG);
-    const Size listSize = m_rewardListNode->getContentSize();
-    m_rewardListNode->setContentSize({listSize.width, listSize.height + std::max(stretch, 0.f)});
-    m_downNode->setPositionY(m_downNode->getPositionY() - stretch);
+    m_rewardListNode->growBy(0, std::max(stretch, 0.f));
+    m_downNode->moveBy(0, -stretch);
 
     m_nameText->setString(quest->name);
     m_descTxt->setString(quest->description);
@@ -57,7 +56,8 @@ bool AchievementDetailPopUpView::init(QuestInfo* quest)
     m_table = ListView::in(m_rewardListNode, byScreen(Size(240, 70), Size(1536, 138)), countRewards,
                            [this](int i) { return m_table->cell<AchievementDetailRewardCell>(m_quest, i); });
     m_table->setTouchPriority(3);
-    m_table->setPositionX((listSize.width - Director::shared()->getWinSize().width) / 2);
+    m_table->setPositionX(
+        (m_rewardListNode->getContentSize().width - Director::shared()->getWinSize().width) / 2);
     observeOnStage(this, QuestController::questStateUpdate, &AchievementDetailPopUpView::refreshView);
     refreshView(nullptr);
     return true;

@@ -17,11 +17,8 @@ AchievementNewView* AchievementNewView::create(int tab)
 
 AchievementNewView::~AchievementNewView()
 {
-    for (Node* tab : {static_cast<Node*>(m_achieveView), static_cast<Node*>(m_medalView)})
-    {
-        if (tab)
-            tab->removeAllChildren();
-    }
+    for (Node* tab : partsOf(m_achieveView, m_medalView))
+        tab->removeAllChildren();
 }
 
 bool AchievementNewView::init(int tab)

@@ -17,5 +17,5 @@ void addTiledWall(Node* holder, float extraHeight, float widening)
         .left = left, .bottom = std::trunc(-top / 2), .anchor = {0, 1}, .scaleX = widening, .fadesIn = true};
     holder->addChild(wall.upTo(top));
     if (extraHeight > 0)
-        holder->setPositionY(holder->getPositionY() - std::trunc(extraHeight));
+        holder->moveBy(0, -std::trunc(extraHeight));
 }

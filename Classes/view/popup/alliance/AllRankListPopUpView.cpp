@@ -46,7 +46,7 @@ bool AllRankListPopUpView::init()
 
     const float added = stretchBG(m_buildBG);
     growDownward(m_infoList, added);
-    m_totalNode->setPositionY(m_totalNode->getPositionY() - added);
+    m_totalNode->moveBy(0, -added);
 
     const bool isGoogle = GlobalData::isGoogle();
     CCCommonUtils::setButtonTitle(m_gameCenterBtn, localText(isGoogle ? "137051" : "111083"));
@@ -138,10 +138,9 @@ void AllRankListCell::fitList(int shownRows)
     const float height = rowHeight * static_cast<float>(shownRows);
     const float spare = drawn.height - height;
     m_listNode->setContentSize({drawn.width, height});
-    m_top2->setPositionY(m_top2->getPositionY() - spare);
-    for (NineSprite* ground : {m_bg1.getObject(), m_bg2.getObject()})
-        if (ground)
-            ground->setContentSize({ground->getContentSize().width, ground->getContentSize().height - spare});
+    m_top2->moveBy(0, -spare);
+    for (Node* ground : partsOf(m_bg1, m_bg2))
+        ground->growBy(0, -spare);
 }
 
 void AllRankListCell::addRows(const std::vector<int>& categories)

@@ -23,7 +23,7 @@ bool AllianceActivityRewardCell::init(ValueDict* reward)
         label->setFontSize(fontSize);
         label->setColor({255, 198, 66});
     }
-    m_numTxt->setPositionX(m_numTxt->getPositionX() + farther);
+    m_numTxt->moveBy(farther, 0);
     return true;
 }
 

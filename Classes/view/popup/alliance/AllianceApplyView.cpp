@@ -101,7 +101,7 @@ bool AllianceApplyView::init(const std::string& allianceId, bool fromMemberList)
     loadLayout(this, "AllianceInfoMembersView");
     setTitleName(localText(fromMemberList ? "115043" : "115027"));
     const float growth = stretchBG(m_background);
-    m_background->setPositionY(m_background->getPositionY() - growth);
+    m_background->moveBy(0, -growth);
     growDownward(m_listContainer, growth + 90);
     m_applyNode->setVisible(false);
     m_btnNode->setVisible(false);

@@ -89,9 +89,8 @@ bool AllianceCheckView::init()
     m_icon->setZOrder(99);
     m_chosen = AllianceInfo::own().icon;
     showFlag(AllianceInfo::own().getAllianceIcon());
-    for (const auto& group : m_node)
-        if (group)
-            group->setVisible(false);
+    for (Node* group : partsOf(m_node))
+        group->setVisible(false);
     openFlagList();
     touchesOnStage(this, 2, Swallow::yes);
     return true;

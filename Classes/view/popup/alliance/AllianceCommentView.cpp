@@ -77,11 +77,10 @@ void AllianceCommentView::fitWindow()
     m_buildBG->setContentSize({window.width + 2, window.height});
     m_bg->setContentSize({window.width + 2, window.height});
     setContentSize(window);
-    m_infoList->setContentSize(
-        {m_infoList->getContentSize().width, m_infoList->getContentSize().height + growth});
+    m_infoList->growBy(0, growth);
     m_loadingMoreText->setString(localText("105502"));
     m_loadingMoreText->setVisible(false);
-    m_loadingMoreText->setPositionY(m_loadingMoreText->getPositionY() + growth);
+    m_loadingMoreText->moveBy(0, growth);
     CCCommonUtils::setButtonTitle(m_sendBtn, localText("115929"));
     m_editBgY = m_editBGNode->getPositionY();
 }

@@ -145,10 +145,8 @@ void AllianceIntroTip::setAnimationAndPlay(int hiddenSeconds, int shownSeconds)
 
 void AllianceIntroTip::playAnimation()
 {
-    for (Node* part : std::initializer_list<Node*>{m_arrow, m_bg, m_tip})
+    for (Node* part : partsOf(m_arrow, m_bg, m_tip))
     {
-        if (!part)
-            continue;
         part->stopAllActions();
         part->runAction(RepeatForever::create(Sequence::create(
             DelayTime::create(static_cast<float>(m_shownSeconds)), FadeOut::create(fadeTime),
@@ -190,10 +188,7 @@ void AllianceIntroTip::changeText()
 void AllianceIntroTip::onExit()
 {
     m_keys.clear();
-    for (Node* part : std::initializer_list<Node*>{m_arrow, m_bg, m_tip})
-    {
-        if (part)
-            part->stopAllActions();
-    }
+    for (Node* part : partsOf(m_arrow, m_bg, m_tip))
+        part->stopAllActions();
     Node::onExit();
 }

@@ -59,11 +59,6 @@ NineSprite* addLine(Node* parent, float length, const Point& place, const Point&
     parent->addChild(line);
     return line;
 }
-
-void grow(Node* node, float height)
-{
-    node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
-}
 } // namespace
 
 AllianceRankAttrView* AllianceRankAttrView::create()
@@ -111,10 +106,10 @@ void AllianceRankAttrView::layOut()
     constexpr float contentHeight = 1035;
     const float growth = stretchBG(m_viewBg);
     const float tableGrowth = 875 - m_scrollBg->getContentSize().height;
-    grow(m_scrollBg, std::min(growth, tableGrowth));
+    m_scrollBg->growBy(0, std::min(growth, tableGrowth));
     if (growth < tableGrowth)
         m_tip->setColor(textColor); // the parchment reaches below the notes
-    grow(m_scrollNode, growth);
+    m_scrollNode->growBy(0, growth);
     const Size area = m_scrollNode->getContentSize();
     ScrollView* scroll = ScrollView::create(area);
     scroll->setDirection(ScrollDirection::vertical);
@@ -158,8 +153,7 @@ void AllianceRankAttrView::addMarks()
 void AllianceRankAttrView::layOutPad()
 {
     changeBGMaxHeight(m_viewBg);
-    m_scrollNode->setPositionY(m_scrollNode->getPositionY() -
-                               (Director::shared()->getWinSize().height - 2048));
+    m_scrollNode->moveBy(0, 2048 - Director::shared()->getWinSize().height);
     ScrollView* scroll = scrollIn(m_scrollNode, 3);
 
     Node* table = Node::create();

@@ -98,7 +98,7 @@ void AllianceSignView::showReminderButton()
     CCCommonUtils::setButtonTitle(m_btnSendMailUnSign, title);
     const float textWidth = SystemLabel::measure(title, "", 20).width;
     const Size size = m_btnSendMailUnSign->getContentSize();
-    m_btnSendMailUnSign->setPositionX(m_btnSendMailUnSign->getPositionX() - (textWidth - size.width) / 2);
+    m_btnSendMailUnSign->moveBy((size.width - textWidth) / 2, 0);
     m_btnSendMailUnSign->setPreferredSize({textWidth + 30, size.height});
 
     const bool isLeader = AllianceSignItemCell02::isLeader();
@@ -168,7 +168,7 @@ void AllianceSignView::initTableView(int initialSection)
     m_funNode->setContentSize(room);
     // A holder that hangs ends with the window, or the last rewards would be out of reach.
     const float below = std::max(0.f, -m_funNode->convertToWorldSpace({}).y);
-    m_funNode->setContentSize({room.width, room.height - below});
+    m_funNode->growBy(0, -below);
     m_table = ListView::in(
         m_funNode, {640, AllianceSignCell::headerHeight}, [this] { return m_isExpanded.size(); },
         [this](int i) { return m_table->cell<AllianceSignCell>(i, bool(m_isExpanded[i])); });

@@ -200,7 +200,7 @@ void AllianceTeamDetailCell::showPicture()
         return;
     }
     Sprite* portrait = CCLoadSprite::createSprite(m_info->getPic() + ".png");
-    portrait->setPosition(portrait->getPosition() - Point(5, 5));
+    portrait->moveBy(-5, -5);
     holder->addChild(CCCommonUtils::setSpriteMaxSize(portrait, size));
     if (CCCommonUtils::isUseCustomPic(m_info->getpicVer()))
         ZVHeadImgNode::create()->initHeadImgUrl2(

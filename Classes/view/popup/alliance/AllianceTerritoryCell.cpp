@@ -49,11 +49,6 @@ void hide(std::initializer_list<Node*> nodes)
         node->setVisible(false);
 }
 
-void raise(Node* node)
-{
-    node->setPositionY(node->getPositionY() + shortTextRise);
-}
-
 std::string pictureOf(const AllianceTerritoryInfo& info)
 {
     constexpr const char* mines[] = {"territory_resource_wood.png", "territory_resource_stone.png",
@@ -231,14 +226,14 @@ void AllianceTerritoryCell::fillLocked(Slot& slot)
     const bool needsFortress = info.type != AllianceTerritoryInfo::fortress &&
                                (info.type != AllianceTerritoryInfo::turret || !info.canPlace);
     show(slot.lockTipLabel, localText(needsFortress ? "115393" : "115359"));
-    raise(slot.infoBgPlace);
-    raise(slot.lockTipLabel);
+    slot.infoBgPlace->moveBy(0, shortTextRise);
+    slot.lockTipLabel->moveBy(0, shortTextRise);
 
     slot.lockNode->setVisible(info.canPlace);
     const CCLabelQJ* tip = slot.lockTipLabel;
     const int width = static_cast<int>(tip->getShownSize().width);
     slot.lockNode->setPositionX(tip->getPositionX() + static_cast<float>(width / 2) + 30);
-    raise(slot.lockNode);
+    slot.lockNode->moveBy(0, shortTextRise);
     for (Node* child : slot.bgNode->getChildren())
         if (auto* sprite = dynamic_cast<Sprite*>(child))
             CCCommonUtils::setSpriteGray(sprite, true);
@@ -254,15 +249,15 @@ void AllianceTerritoryCell::fillUnplaced(Slot& slot)
     slot.placeBtn->setEnabled(canPlaceBuildings());
     show(slot.statUnplaceLabel, localText(purposeOf(info.type)));
     show(slot.placeLabel, localText("115302"));
-    raise(slot.infoBgPlace);
-    raise(slot.statUnplaceLabel);
+    slot.infoBgPlace->moveBy(0, shortTextRise);
+    slot.statUnplaceLabel->moveBy(0, shortTextRise);
 }
 
 void AllianceTerritoryCell::fillPlaced(Slot& slot)
 {
     const AllianceTerritoryInfo& info = *slot.info;
     hide({slot.lockNode, slot.lockTipLabel, slot.placeBtn, slot.placeLabel, slot.statUnplaceLabel});
-    for (Node* node : std::initializer_list<Node*>{slot.statBgPlace, slot.coordIcon, slot.underlineSpr})
+    for (Node* node : partsOf(slot.statBgPlace, slot.coordIcon, slot.underlineSpr))
         node->setVisible(true);
     show(slot.defLabel, contentOf(info));
     const Point tile = WorldController::getPointByIndex(info.pointId);

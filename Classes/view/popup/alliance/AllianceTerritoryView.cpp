@@ -58,7 +58,7 @@ bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
     loadLayout(this, "AllianceTerritoryView");
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);
-    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+    m_bgNode->moveBy(0, -extra);
     addTerritoryGround(m_bgNode);
     addList();
     m_titleTxt->setString(localText("115301"));

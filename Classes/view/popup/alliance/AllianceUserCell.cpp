@@ -47,7 +47,7 @@ bool AllianceUserCell::init(AllianceInfoMember* player, Node* area, const Allian
     if (!m_root)
         return false;
     if (isHD())
-        m_root->setPositionX(m_root->getPositionX() + 10);
+        m_root->moveBy(10, 0);
     setContentSize(m_root->getContentSize());
     useCaptionFont(m_powerTxt);
     touchesOnStage(this, 3, Swallow::no);

@@ -229,10 +229,8 @@ void AllianceWarCell::setData(AllianceTeamInfo* info)
         m_ccbNode->setPositionY(isRally() ? byScreen(170, 460) : byScreen(120, 300));
     m_teamNode2->stopAllActions();
     m_teamNode2->setScale(screenZoom());
-    for (Node* holder : {m_head[0].getObject(), m_head[1].getObject(), m_teamHeadNode[0].getObject(),
-                         m_teamHeadNode[1].getObject(), m_tHeadNode2.getObject()})
-        if (holder)
-            holder->removeAllChildren();
+    for (Node* holder : partsOf(m_head[0], m_head[1], m_teamHeadNode[0], m_teamHeadNode[1], m_tHeadNode2))
+        holder->removeAllChildren();
     m_signNode->setVisible(false);
     m_teamNode2->setVisible(false);
     m_territoryNode->setVisible(false);

@@ -179,7 +179,7 @@ void AllianceWarDetailView::fitToWindow(const Node* root)
         setContentSize(root->getContentSize());
     const float added = stretchBG(m_viewBg) + (hasBottomBar() ? 0 : barHeight);
     growDownward(m_infoList, added);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);
+    m_bottomNode->moveBy(0, -added);
 }
 
 void AllianceWarDetailView::addTable()
@@ -347,10 +347,8 @@ void AllianceWarDetailView::showArrived()
 
 void AllianceWarDetailView::showActions()
 {
-    for (Button* button : {m_jieSanBtn.getObject(), m_attackBtn.getObject(), m_supportBtn.getObject(),
-                           m_goHomeBtn.getObject()})
-        if (button)
-            button->setVisible(false);
+    for (Node* button : partsOf(m_jieSanBtn, m_attackBtn, m_supportBtn, m_goHomeBtn))
+        button->setVisible(false);
     switch (m_info->getBattleType())
     {
     case AllianceTeamInfo::ourMarch:

@@ -18,12 +18,6 @@
 namespace
 {
 constexpr int openToAll = 1; // "recruit"
-
-void lower(Node* node, float way)
-{
-    if (node)
-        node->setPositionY(node->getPositionY() - way);
-}
 } // namespace
 
 CheckAllianceInfoView* CheckAllianceInfoView::create(AllianceInfo* alliance)
@@ -78,11 +72,10 @@ void CheckAllianceInfoView::arrange()
     growDownward(m_funList, extra);
     if (extra < 200)
         return;
-    lower(m_middleNode, 30);
-    lower(m_zhandouNode, 15);
-    lower(m_renshuNode, 15);
-    const Size size = m_funList->getContentSize();
-    m_funList->setContentSize({size.width, size.height - 30});
+    m_middleNode->moveBy(0, -30);
+    for (Node* part : partsOf(m_zhandouNode, m_renshuNode))
+        part->moveBy(0, -15);
+    m_funList->growBy(0, -30);
 }
 
 void CheckAllianceInfoView::showMembershipButtons()

@@ -101,7 +101,7 @@ void CreateAllianceView::showPrice()
     else
     {
         m_createBtnCost->setString(localText("115062"));
-        m_createBtnCost->setPositionX(m_createBtnCost->getPositionX() + 70);
+        m_createBtnCost->moveBy(70, 0);
         m_iconGold->setVisible(false);
     }
 }

@@ -115,7 +115,7 @@ void QJAllianceShakeLayer::initLayerInfo()
     m_allianceIcon->removeAllChildren();
     m_allianceIcon->addChild(AllianceFlagPar::create(alliance.getAllianceIcon()), 0,
                              AllianceFlagPar::pictureTag);
-    m_allianceIcon->setPositionX(m_allianceIcon->getPositionX() + 3);
+    m_allianceIcon->moveBy(3, 0);
     m_language->setString(localText(alliance.language.empty() ? "115600" : alliance.language));
     CCCommonUtils::setButtonTitle(m_okBtn, localText(alliance.recruit > 0 ? "115020" : "115019"));
 }
@@ -148,7 +148,7 @@ void QJAllianceShakeLayer::refesh()
     initLayerInfo();
     const auto slide = [](Node* node, const Point& from, const Point& beyond, const Point& to)
     {
-        node->setPosition(node->getPosition() + from);
+        node->moveBy(from.x, from.y);
         node->runAction(Sequence::create(MoveTo::create(0.3f, beyond), MoveTo::create(0.1f, to)));
     };
     slide(m_msgNode.operator->(), {250, 0}, {-60, 0}, {0, 0});

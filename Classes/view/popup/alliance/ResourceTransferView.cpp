@@ -53,7 +53,7 @@ bool ResourceTransferView::initFrame()
     {
         const float growth = stretchBG(m_viewBg);
         growDownward(m_scrollNode, growth);
-        m_buttomNode->setPositionY(m_buttomNode->getPositionY() - growth);
+        m_buttomNode->moveBy(0, -growth);
     }
     fillScrollView();
     touchesOnStage(this, 0, Swallow::no);
@@ -139,7 +139,7 @@ void ResourceTransferView::fillScrollView()
         if (!block)
             continue;
         block->removeFromParent(false);
-        block->setPosition(block->getPosition() + way);
+        block->moveBy(way.x, way.y);
         m_scrollView->addChild(block);
     }
     const Size content = byScreen(Size(640, 840), Size(1536, 1800));

@@ -126,8 +126,8 @@ void TerritoryDetailFrame::fitToWindow(const Node* root)
         setContentSize(root->getContentSize());
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
-    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+    m_bottomNode->moveBy(0, -extra);
+    m_bgNode->moveBy(0, -extra);
 }
 
 void TerritoryDetailFrame::addPicture()

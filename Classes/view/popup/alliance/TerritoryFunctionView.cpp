@@ -93,21 +93,20 @@ bool TerritoryFunctionView::init(int territoryState)
 void TerritoryFunctionView::fitToWindow()
 {
     const auto whole = [](float length) { return std::trunc(length); };
-    const auto moveDown = [](Node* node, float by) { node->setPositionY(node->getPositionY() - by); };
     const float added = stretchBG(m_viewBg);
     const float text = whole(m_descriptionText->getShownSize().height);
-    moveDown(m_descriptionText, whole(text / 2));
-    const Size list = m_infoList->getContentSize();
+    m_descriptionText->moveBy(0, -whole(text / 2));
     if (isHD())
     {
         constexpr float usualText = 49;
         const float more = whole(Director::shared()->getWinSize().height - 2048);
-        m_infoList->setContentSize({list.width, list.height - (text - usualText) + more});
-        moveDown(m_infoList, more);
-        moveDown(m_viewBg2, text - usualText);
+        m_infoList->growBy(0, usualText - text + more);
+        m_infoList->moveBy(0, -more);
+        m_viewBg2->moveBy(0, usualText - text);
         return;
     }
-    moveDown(m_infoList, added + 20);
+    m_infoList->moveBy(0, -(added + 20));
+    const Size list = m_infoList->getContentSize();
     m_infoList->setContentSize({whole(list.width), whole(list.height) + added - text + 60});
     m_viewBg2->setPositionY(m_infoList->getPositionY() + m_infoList->getContentSize().height + 20);
 }

@@ -153,13 +153,10 @@ void BattleView::fitWindow(bool hasDragons)
     const float drawnFor = byScreen(1136, 2048);
     const float extra = std::trunc(Director::shared()->getWinSize().height - drawnFor);
     const float growth = extra + (hasDragons ? 0 : 150);
-    for (Node* node : std::initializer_list<Node*>{m_renderBG, m_infoList})
-        if (node)
-            node->setContentSize({node->getContentSize().width, node->getContentSize().height + growth});
-    for (Node* node :
-         std::initializer_list<Node*>{m_renderBG, m_downNode, m_infoList, m_infoNode, m_dibianSprite})
-        if (node)
-            node->setPositionY(node->getPositionY() - extra);
+    for (Node* node : partsOf(m_renderBG, m_infoList))
+        node->growBy(0, growth);
+    for (Node* node : partsOf(m_renderBG, m_downNode, m_infoList, m_infoNode, m_dibianSprite))
+        node->moveBy(0, -extra);
 }
 
 void BattleView::addList()
@@ -402,7 +399,7 @@ void BattleView::followSoldiersAtHome(RefObject* /*object*/)
 
 void BattleView::setAddBtnState()
 {
-    MarchChoice::showSizeBonus(this, m_msg3Label, {m_addBtn, m_addIcon, m_addIcon1});
+    MarchChoice::showSizeBonus(this, m_msg3Label, partsOf(m_addBtn, m_addIcon, m_addIcon1));
 }
 
 // Handlers

@@ -153,13 +153,11 @@ void BuildingHospitalPopUpView::fitWindow()
     const int extra = static_cast<int>(getExtendHeight());
     const auto growth = static_cast<float>(extra);
     const auto half = static_cast<float>(extra / 2);
-    const Size list = m_listContainer->getContentSize();
-    m_listContainer->setContentSize({list.width, list.height + growth});
-    m_downNode->setPositionY(m_downNode->getPositionY() - growth);
-    const Size ground = m_renderBG->getContentSize();
-    m_renderBG->setContentSize({ground.width, ground.height + growth});
-    m_renderBG->setPositionY(m_renderBG->getPositionY() - half);
-    m_buildBG->setPositionY(m_buildBG->getPositionY() - half);
+    m_listContainer->growBy(0, growth);
+    m_downNode->moveBy(0, -growth);
+    m_renderBG->growBy(0, growth);
+    m_renderBG->moveBy(0, -half);
+    m_buildBG->moveBy(0, -half);
 }
 
 void BuildingHospitalPopUpView::showCaptions()

@@ -126,11 +126,10 @@ void CityDefenseView::fitWindow()
 {
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);
-    const Size ground = m_renderBG->getContentSize();
-    m_renderBG->setPreferredSize({ground.width, ground.height + std::trunc(window.height - 1136)});
+    m_renderBG->growBy(0, std::trunc(window.height - 1136));
     const float extra = std::trunc(getExtendHeight());
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + extra);
-    m_bNode->setPositionY(m_bNode->getPositionY() - extra);
+    m_mainNode->moveBy(0, extra);
+    m_bNode->moveBy(0, -extra);
 }
 
 bool CityDefenseView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -34,8 +34,8 @@ bool HealthingView::init(int buildKey)
     loadLayout(this, "HealthingView");
     const int extra = static_cast<int>(getExtendHeight());
     changeBGMaxHeight(m_buildBG);
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extra / 2));
-    m_btnNode->setPositionY(m_btnNode->getPositionY() - static_cast<float>(extra));
+    m_mainNode->moveBy(0, static_cast<float>(extra / 2));
+    m_btnNode->moveBy(0, -static_cast<float>(extra));
     m_msgLabel->setString(localText("102199"));
     m_btnMsgLabel->setString(localText("104903"));
     setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));

@@ -101,8 +101,7 @@ void showSizeBonus(CCAniNode* view, CCLabelQJ* capacity, const std::vector<Node*
 {
     const bool isEnlarged = CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth) > FLT_EPSILON;
     for (Node* node : offer)
-        if (node)
-            node->setVisible(!isEnlarged);
+        node->setVisible(!isEnlarged);
     if (capacity)
         capacity->setColor(isEnlarged ? Color3B{86, 180, 29} : Color3B{255, 247, 255});
     if (!isEnlarged)

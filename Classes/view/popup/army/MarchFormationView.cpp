@@ -1,5 +1,6 @@
 #include "view/popup/army/MarchFormationView.h"
 
+#include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
@@ -127,11 +128,10 @@ void MarchFormationView::fitWindow(const Node* root)
     if (root)
         setContentSize(root->getContentSize());
     const float extra = std::trunc(window.height - 852);
-    for (NineSprite* ground : std::initializer_list<NineSprite*>{m_bg, m_renderBG})
-        if (ground)
-            ground->setContentSize({ground->getContentSize().width, ground->getContentSize().height + extra});
-    m_renderBG->setPositionY(m_renderBG->getPositionY() - std::trunc(extra / 2));
-    m_downNode->setPositionY(m_downNode->getPositionY() - extra);
+    for (Node* ground : partsOf(m_bg, m_renderBG))
+        ground->growBy(0, extra);
+    m_renderBG->moveBy(0, -std::trunc(extra / 2));
+    m_downNode->moveBy(0, -extra);
     growDownward(m_infoList, extra);
 }
 
@@ -240,7 +240,7 @@ void MarchFormationView::unselectAll()
 
 void MarchFormationView::setAddBtnState()
 {
-    MarchChoice::showSizeBonus(this, m_msg3Label, {m_addBtn, m_addIcon, m_addIcon1});
+    MarchChoice::showSizeBonus(this, m_msg3Label, partsOf(m_addBtn, m_addIcon, m_addIcon1));
 }
 
 void MarchFormationView::updateLoadInfo(RefObject* /*object*/)

@@ -225,8 +225,8 @@ void NewEnemyInfoMoreView::arrange()
     if (isHelp)
     {
         const float apart = byScreen(150, 300);
-        m_goHomeBtn->setPositionX(m_goHomeBtn->getPositionX() - apart);
-        m_ignoreBtn->setPositionX(m_ignoreBtn->getPositionX() + apart);
+        m_goHomeBtn->moveBy(-apart, 0);
+        m_ignoreBtn->moveBy(apart, 0);
         CCCommonUtils::setButtonTitle(m_goHomeBtn, localText("115157"));
     }
     if (isHD())
@@ -235,8 +235,8 @@ void NewEnemyInfoMoreView::arrange()
     const float designedHeight = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);
     const float added = std::trunc(m_buildBG->getContentSize().height - designedHeight);
-    m_goHomeBtn->setPositionY(m_goHomeBtn->getPositionY() - added);
-    m_ignoreBtn->setPositionY(m_ignoreBtn->getPositionY() - added);
+    m_goHomeBtn->moveBy(0, -added);
+    m_ignoreBtn->moveBy(0, -added);
     const float listHeight = Director::shared()->getWinSize().height - getTopBarHei2() - (isHelp ? 330 : 200);
     m_infoList->setContentSize({m_infoList->getContentSize().width, listHeight});
 }

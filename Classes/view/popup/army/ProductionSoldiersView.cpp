@@ -78,8 +78,8 @@ bool ProductionSoldiersView::load(int buildKey)
     {
         slider->setPosition(-60, -59);
         const int raise = static_cast<int>(window.height - layoutHeight) / 2;
-        m_arcNode->setPosition(m_arcNode->getPosition() + Point(-40, raise));
-        m_form->m_soldierNode->setPosition(m_form->m_soldierNode->getPosition() + Point(0, raise));
+        m_arcNode->moveBy(-40, raise);
+        m_form->m_soldierNode->moveBy(0, raise);
     }
 
     readBuilding(buildKey);

@@ -82,10 +82,9 @@ void SoldierInfoView::fitToWindow()
     setContentSize(Director::shared()->getWinSize());
     const auto extra = static_cast<int>(getExtendHeight());
     const int raise = extra / 2;
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + raise);
-    const Size ground = m_bgColorLayer->getContentSize();
-    m_bgColorLayer->setContentSize({ground.width, ground.height + extra});
-    m_bgColorLayer->setPositionY(m_bgColorLayer->getPositionY() - extra);
+    m_mainNode->moveBy(0, raise);
+    m_bgColorLayer->growBy(0, extra);
+    m_bgColorLayer->moveBy(0, -extra);
 }
 
 void SoldierInfoView::batchBackgrounds()
@@ -113,7 +112,7 @@ void SoldierInfoView::showFigures(ArmyInfo* info)
     {
         row.caption->setString(localText(caption) + ": ");
         row.value->setString(value);
-        row.value->setPositionY(row.value->getPositionY() - drop);
+        row.value->moveBy(0, -drop);
     };
     const float load = ArmyController::getInstance()->getLoad(info, true, 1);
     m_nameTxt->setString(info->getName());

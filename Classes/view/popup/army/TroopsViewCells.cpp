@@ -80,7 +80,7 @@ bool TroopMoreInfoCell::init()
     CCBLoadFile("ResMoreInfoCell", this, this);
     showFigures();
     if (!offersFormations())
-        m_moveNode->setPositionY(m_moveNode->getPositionY() - 60);
+        m_moveNode->moveBy(0, -60);
     for (int sheet = 1; sheet <= 3; ++sheet)
         CCLoadSprite::doLoadResourceAsync("General/General_%d.plist",
                                           ObjectCallback::create(this, &TroopMoreInfoCell::asyDelayLoad),

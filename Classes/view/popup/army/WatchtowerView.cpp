@@ -68,12 +68,6 @@ std::vector<std::string> notIgnored()
             uuids.push_back(enemy.uuid);
     return uuids;
 }
-
-template <class Kind>
-void lower(const Bound<Kind>& node, float distance)
-{
-    node->setPositionY(node->getPositionY() - distance);
-}
 } // namespace
 
 WatchtowerView* WatchtowerView::create(int buildKey)
@@ -112,9 +106,9 @@ void WatchtowerView::arrangeForPhone()
 {
     changeBGHeight(m_buildBG);
     const float extra = std::trunc(getExtendHeight());
-    lower(m_bottomNode, extra);
-    lower(m_buildBG, extra);
-    lower(m_msgLabel, extra);
+    m_bottomNode->moveBy(0, -extra);
+    m_buildBG->moveBy(0, -extra);
+    m_msgLabel->moveBy(0, -extra);
     placeList(false);
     if (siege().activityST <= 0 || siege().siegeET <= 0 || siege().round == 0)
         askForSiege();
@@ -126,13 +120,11 @@ void WatchtowerView::arrangeForPhone()
 void WatchtowerView::placeList(bool isUnderSiege)
 {
     const float sign = isUnderSiege ? 1 : -1;
-    lower(m_infoList, sign * siegePanelHeight);
-    Size size = m_infoList->getContentSize();
-    size.height -= sign * std::max(std::trunc(getExtendHeight()), 0.f);
-    m_infoList->setContentSize(size);
+    m_infoList->moveBy(0, -sign * siegePanelHeight);
+    m_infoList->growBy(0, -sign * std::max(std::trunc(getExtendHeight()), 0.f));
     if (!m_tableView)
         return;
-    m_tableView->setViewSize(size);
+    m_tableView->setViewSize(m_infoList->getContentSize());
     m_tableView->reloadData();
 }
 

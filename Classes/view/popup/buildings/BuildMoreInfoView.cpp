@@ -84,10 +84,9 @@ bool BuildMoreInfoView::init(int buildKey)
     m_buildKey = buildKey;
     loadLayout(this, "BuildMoreInfoView");
     const int extra = static_cast<int>(getExtendHeight());
-    const Size& ground = m_buildBG->getContentSize();
-    m_buildBG->setContentSize({ground.width, ground.height + static_cast<float>(extra)});
+    m_buildBG->growBy(0, static_cast<float>(extra));
     growDownward(m_infoList, static_cast<float>(extra));
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extra / 2));
+    m_mainNode->moveBy(0, static_cast<float>(extra / 2));
 
     m_scrollView = scrollIn(m_infoList);
     m_groundLayer = Node::create();
@@ -195,7 +194,7 @@ float BuildMoreInfoView::analyzeInfo(const std::string& table)
         height += static_cast<float>(rowHeight + 10);
         ++row;
     }
-    for (Node* layer : {m_groundLayer.getObject(), m_textLayer.getObject()})
+    for (Node* layer : partsOf(m_groundLayer, m_textLayer))
     {
         layer->setPosition(0, height);
         m_scrollView->addChild(layer);

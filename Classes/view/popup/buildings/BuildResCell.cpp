@@ -67,7 +67,7 @@ void BuildResCell::setOtherInfo(const std::string& text)
 
 void BuildResCell::offSetMsgX(int distance)
 {
-    m_valueLabel->setPositionX(m_valueLabel->getPositionX() + static_cast<float>(distance));
+    m_valueLabel->moveBy(static_cast<float>(distance), 0);
 }
 
 void BuildResCell::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -30,7 +30,7 @@ void UpgradePanelView::initPanel(float nameShift)
     m_scrollView = scrollIn(m_infoList);
     if (isNew())
     {
-        m_nameLabel->setPositionY(m_nameLabel->getPositionY() + nameShift);
+        m_nameLabel->moveBy(0, nameShift);
         m_nextParamArrow->setVisible(false);
     }
     updateInfo(nullptr);
@@ -52,7 +52,7 @@ bool UpgradePanelView::adjustPadScreen()
     if (!PopupBaseView::adjustPadScreen())
         return false;
     m_mainNode->setScale(m_mainNode->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + CCCommonUtils::adjustPadOffset(35));
+    m_mainNode->moveBy(0, CCCommonUtils::adjustPadOffset(35));
     return true;
 }
 

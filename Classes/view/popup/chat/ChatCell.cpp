@@ -78,7 +78,7 @@ bool ChatCell::init(int type, int index, const std::string& allianceId)
     m_vipLabel->setScale(0.7f);
     m_modIcon = CCLoadSprite::createSprite("mod.png");
     m_gmIcon = CCLoadSprite::createSprite("gm.png");
-    for (Sprite* badge : {m_modIcon.getObject(), m_gmIcon.getObject()})
+    for (Node* badge : partsOf(m_modIcon, m_gmIcon))
     {
         badge->setAnchorPoint({0, 0.5f});
         badge->setVisible(false);
@@ -340,12 +340,11 @@ void ChatCell::showGround(const ChatInfo& message, float height)
     else if (m_type == ChatInfo::kingdomChat && message.post == ChatInfo::notice)
         ground = m_noticeBG;
     const Size size(m_bgSize.width, height);
-    for (NineSprite* one : {m_chatBG.getObject(), m_sysBG.getObject(), m_noticeBG.getObject()})
-        if (one)
-        {
-            one->setVisible(one == ground);
-            one->setContentSize(size);
-        }
+    for (Node* one : partsOf(m_chatBG, m_sysBG, m_noticeBG))
+    {
+        one->setVisible(one == ground);
+        one->setContentSize(size);
+    }
     m_touchNode1->setContentSize(size);
 }
 
@@ -377,10 +376,8 @@ void ChatCell::grow(float height)
     if (growth == 0)
         return;
     m_timeNode->setPositionY(static_cast<float>(m_timeNodeY) + growth);
-    for (Node* node :
-         {static_cast<Node*>(m_nameLabel), static_cast<Node*>(m_modIcon), static_cast<Node*>(m_gmIcon)})
-        if (node)
-            node->setPositionY(m_namePos.y + growth);
+    for (Node* node : partsOf(m_nameLabel, m_modIcon, m_gmIcon))
+        node->setPositionY(m_namePos.y + growth);
     m_vipLabel->setPositionY(m_vipPos.y + growth);
     m_translateNode->setPositionY(m_translatePos.y + growth);
     m_msgLabel->setPositionY(static_cast<float>(m_msgLabelY) + growth);

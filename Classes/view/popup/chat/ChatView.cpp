@@ -106,16 +106,15 @@ void ChatView::fitWindow()
     m_noticeBG2->setPositionX(area.width / 2);
     setContentSize(window);
 
-    Size list = m_infoList->getContentSize();
     if (m_chatType == ChatInfo::commentBoard)
     {
         constexpr float tabHeight = 110;
         m_tabNode->setVisible(false);
         m_bg->setContentSize(byScreen(Size(640, 1136), Size(640, 1146)));
         m_bg->setPositionY(byScreen(-89.1f, -79.1f));
-        list.height += tabHeight;
+        m_infoList->growBy(0, tabHeight);
     }
-    m_infoList->setContentSize({list.width, list.height + growth});
+    m_infoList->growBy(0, growth);
     m_loadingMoreText->setString(localText("105502"));
     m_loadingMoreText->setVisible(false);
     m_loadingTextY = m_loadingMoreText->getPositionY() + growth;

@@ -109,9 +109,9 @@ void ChatView::onAddlineEvent(RefObject* height)
 {
     const auto growth = static_cast<float>(numberIn(height));
     const Size view = m_tableView->getViewSize();
-    m_tableView->setPositionY(m_tableView->getPositionY() + growth);
+    m_tableView->moveBy(0, growth);
     m_tableView->setViewSize({view.width, view.height - growth});
-    m_editBGNode->setPositionY(m_editBGNode->getPositionY() + growth);
+    m_editBGNode->moveBy(0, growth);
 }
 
 void ChatView::onEditTextEvent(RefObject* count)
@@ -179,7 +179,7 @@ void ChatView::showState(bool isNotice, bool initial)
         const float growth = isNotice ? -noticeBarHeight : noticeBarHeight;
         const Size view = m_tableView->getViewSize();
         m_tableView->setViewSize({view.width, view.height + growth});
-        m_tableView->setPositionY(m_tableView->getPositionY() - growth);
+        m_tableView->moveBy(0, -growth);
     }
     m_noticeBGNode->setVisible(isNotice);
     m_tableView->reloadAtSameOffset(); // its ends have moved

@@ -60,8 +60,7 @@ bool TimeExchangeView::init()
 {
     useSheets(this, {11});
     loadLayout(this, "TimeExchangeView");
-    const Size& size = m_infoList->getContentSize();
-    m_infoList->setContentSize({size.width, size.height + Director::shared()->getWinSize().height - 860});
+    m_infoList->growBy(0, Director::shared()->getWinSize().height - 860);
     m_tabView = ListView::in(
         m_infoList, cellSize, [this] { return m_levelCount; },
         [this](int index) { return m_tabView->cell<TimeExchangeCell>(index + 1); });

@@ -34,9 +34,8 @@ bool TmpBuildCell::init(int buildKey, float effect)
 {
     m_buildKey = buildKey;
     CCBLoadFile("TmpBuildCell", this, this);
-    for (Node* mode : {m_normalNode.getObject(), m_upNode.getObject(), m_effNode.getObject()})
-        if (mode)
-            mode->setVisible(false);
+    for (Node* mode : partsOf(m_normalNode, m_upNode, m_effNode))
+        mode->setVisible(false);
 
     const FunBuildInfo& building = FunBuildController::getInstance()->getFunbuildById(buildKey);
     Sprite* picture = CCLoadSprite::createSprite(

@@ -28,7 +28,7 @@ bool TipsVipView::init(const std::string& title, const std::string& message)
     const int growth = static_cast<int>(static_cast<float>(ground) - m_buildBG->getContentSize().height);
     m_btnOk->setPositionY(button / 2 + static_cast<float>(byScreen(30, 60) - ground / 2));
     setGroundHeight(ground);
-    m_upNode->setPositionY(m_upNode->getPositionY() + static_cast<float>(growth / 2));
+    m_upNode->moveBy(0, static_cast<float>(growth / 2));
     m_msgLabel->setPositionY(m_upNode->getPositionY());
     return true;
 }

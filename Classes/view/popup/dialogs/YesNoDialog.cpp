@@ -361,7 +361,7 @@ void YesNoDialog::showGold(int price)
         return;
     m_goldIcon->setVisible(true);
     m_btnText->setString(m_paidText);
-    m_btnText->setPositionY(m_btnText->getPositionY() + freeTextDrop);
+    m_btnText->moveBy(0, freeTextDrop);
 }
 
 void YesNoDialog::showFree()
@@ -371,7 +371,7 @@ void YesNoDialog::showFree()
     m_goldNum->setString("");
     m_goldIcon->setVisible(false);
     m_btnText->setString(localText("103672"));
-    m_btnText->setPositionY(m_btnText->getPositionY() - freeTextDrop);
+    m_btnText->moveBy(0, -freeTextDrop);
 }
 
 // Handlers

@@ -223,7 +223,7 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
     CCLabelQJ* text = dialog->m_btnText;
     text->setVisible(true);
     text->setFontSize(text->getFontSize() + 4);
-    text->setPositionY(text->getPositionY() - 10);
+    text->moveBy(0, -10);
     text->setString(label);
     dialog->m_leftTime = seconds;
     dialog->setYesButtonTitle("");
@@ -315,7 +315,7 @@ YesNoDialog* YesNoDialog::lotteryShow(const std::string& content, VoidCallback* 
         picture->setPositionX(-price->getShownSize().width / 2 - 24);
     }
     else
-        picture->setPositionX(picture->getPositionX() - 10);
+        picture->moveBy(-10, 0);
     dialog->setYesCallback(onYes);
     dialog->setNoCallback(onNo);
     dialog->askNotice(onNotice);
@@ -329,7 +329,7 @@ YesNoDialog* YesNoDialog::marchAlertShow(const std::string& content, VoidCallbac
     if (!dialog)
         return nullptr;
     dialog->m_btnCancel->setVisible(true);
-    dialog->m_btnOk->setPositionX(dialog->m_btnOk->getPositionX() - 140);
+    dialog->m_btnOk->moveBy(-140, 0);
     dialog->setYesCallback(onYes);
     dialog->setNoCallback(onNo);
     return dialog->open();

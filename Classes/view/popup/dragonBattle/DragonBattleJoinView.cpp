@@ -53,9 +53,9 @@ void DragonBattleJoinView::stretch()
     constexpr float groundHeight = 646; // of the picture, and how much of it shows in the lowest window
     constexpr float groundShown = 387.6f;
     const float growth = stretchBG(m_viewBg);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
+    m_bottomNode->moveBy(0, -growth);
     m_fixbg->setScaleY((growth + groundShown) / groundHeight);
-    m_moveNode->setPositionY(m_moveNode->getPositionY() - std::trunc(growth / 2));
+    m_moveNode->moveBy(0, -std::trunc(growth / 2));
 }
 
 bool DragonBattleJoinView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -36,7 +36,7 @@ bool DragonBattleWarListView::init()
     setTitleName(localText("140001"));
     const float growth = stretchBG(m_viewBg);
     growDownward(m_infoList, growth);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
+    m_bottomNode->moveBy(0, -growth);
     showBattleDragon(m_dragonBg);
     m_tipTxt->setString(localText("140015"));
 

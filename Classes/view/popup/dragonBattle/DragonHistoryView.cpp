@@ -51,7 +51,7 @@ bool DragonHistoryView::init()
     setTitleName(localText("140034"));
     const TiledGround ground{.bottom = -500, .anchor = {0, 1}, .scaleX = screenZoom()};
     addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)), behindAll);
-    m_buttom->setPositionY(m_buttom->getPositionY() - stretchList());
+    m_buttom->moveBy(0, -stretchList());
 
     m_aTitleTxt->setString(localText("140070", {""}));
     m_aRankTxt->setString(localText("140071", {""}));

@@ -46,7 +46,7 @@ bool DragonStatisticsView::init()
     setTitleName(localText("140001"));
     const float growth = stretchBG(m_viewBg);
     growDownward(m_listContainer, growth);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
+    m_bottomNode->moveBy(0, -growth);
 
     m_list = ListView::in(
         m_listContainer, byScreen(Size(640, 75), Size(1536, 150)), [this] { return m_rows.size(); },

@@ -111,14 +111,12 @@ void EquipNewUseView::addGround()
 
 void EquipNewUseView::stretch()
 {
-    const int extra = static_cast<int>(getExtendHeight());
-    const auto moveDown = [](const Bound<Node>& node, int way)
-    { node->setPositionY(node->getPositionY() - static_cast<float>(way)); };
-    growDownward(m_infoList, static_cast<float>(extra));
-    moveDown(m_shadeNode, extra / 2);
-    m_shadeNode->growBy(0, static_cast<float>(extra));
-    moveDown(m_aniNode, extra);
-    moveDown(m_middle2Node, extra);
+    const float extra = std::trunc(getExtendHeight());
+    growDownward(m_infoList, extra);
+    m_shadeNode->moveBy(0, -std::trunc(extra / 2));
+    m_shadeNode->growBy(0, extra);
+    m_aniNode->moveBy(0, -extra);
+    m_middle2Node->moveBy(0, -extra);
 }
 
 bool EquipNewUseView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -81,7 +81,7 @@ bool EquipSiteView::init()
         changeBGHeight(m_buildBG);
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoNode, extra);
-        m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+        m_bottomNode->moveBy(0, -extra);
     }
     EquipmentController::getInstance()->getScrollInfo();
     CCCommonUtils::setButtonTitle(m_btn, localText("120153"));
@@ -405,7 +405,6 @@ void EquipSiteView::moveSNode(float /*seconds*/)
     if (m_tickerRows.empty())
         return;
     Node* row = m_tickerRows[static_cast<size_t>(m_tickerCount) % m_tickerRows.size()];
-    row->setPositionY(row->getPositionY() +
-                      static_cast<float>(m_tickerRows.size()) * m_scrollLIstNode->getContentSize().height);
+    row->moveBy(0, static_cast<float>(m_tickerRows.size()) * m_scrollLIstNode->getContentSize().height);
     ++m_tickerCount;
 }

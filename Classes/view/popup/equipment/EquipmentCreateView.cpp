@@ -164,13 +164,12 @@ bool EquipmentCreateView::init(int itemId)
 void EquipmentCreateView::stretch()
 {
     const int extra = static_cast<int>(getExtendHeight());
-    const auto raise = [](const auto& node, int by)
-    { node->setPositionY(node->getPositionY() + static_cast<float>(by)); };
-    raise(m_middleNode, -(extra / 2));
-    raise(m_bottomNode, -(extra / 2));
-    raise(m_fireBG, -(extra / 2));
-    raise(m_titleNode, -(extra / 2));
-    raise(m_btmMidNode, extra / 4);
+    const auto half = static_cast<float>(extra / 2);
+    m_middleNode->moveBy(0, -half);
+    m_bottomNode->moveBy(0, -half);
+    m_fireBG->moveBy(0, -half);
+    m_titleNode->moveBy(0, -half);
+    m_btmMidNode->moveBy(0, static_cast<float>(extra / 4));
     addPillars(extra);
     addWalls(extra / 2);
 }

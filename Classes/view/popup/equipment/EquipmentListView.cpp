@@ -50,7 +50,7 @@ bool EquipmentListView::init(int site)
     changeBGHeight(m_buildBG);
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);
-    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+    m_bgNode->moveBy(0, -extra);
     addSides();
 
     m_tabView = ListView::in(

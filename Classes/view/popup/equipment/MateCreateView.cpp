@@ -84,18 +84,16 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
 
 void MateCreateView::stretch()
 {
-    const int extra = static_cast<int>(getExtendHeight());
+    const float extra = std::trunc(getExtendHeight());
     if (extra >= 284)
         m_midNode->setScale(1.05f);
     if (extra <= 10)
         m_midNode->setScale(0.9f);
-    const auto moveDown = [](Node* node, int way)
-    { node->setPositionY(node->getPositionY() - static_cast<float>(way)); };
-    moveDown(m_midNode.operator->(), extra / 2);
-    moveDown(m_bottomNode.operator->(), extra);
-    moveDown(m_mateNode.operator->(), extra - 5);
+    m_midNode->moveBy(0, -std::trunc(extra / 2));
+    m_bottomNode->moveBy(0, -extra);
+    m_mateNode->moveBy(0, 5 - extra);
     for (Node* ground : partsOf(m_leftBG, m_rightBG))
-        ground->growBy(0, static_cast<float>(extra));
+        ground->growBy(0, extra);
 }
 
 /** The effects find their places by these. */

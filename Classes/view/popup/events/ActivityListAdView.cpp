@@ -227,7 +227,7 @@ void ActivityListAdNewCell::setData(ActivityEventObj* event)
         return;
     }
     Node* banner = ActivityListAdCell::create(event);
-    banner->setPositionX(banner->getPositionX() + 8);
+    banner->moveBy(8, 0);
     addChild(banner);
 }
 

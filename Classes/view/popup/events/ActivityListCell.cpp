@@ -271,6 +271,6 @@ void ActivityListNewCell::setData(ActivityEventObj* event, Node* listArea)
         row = ActivityListLuaCell::create(event, listArea);
     else
         row = ActivityListCell::create(event, listArea);
-    row->setPositionY(row->getPositionY() - 10);
+    row->moveBy(0, -10);
     addChild(row);
 }

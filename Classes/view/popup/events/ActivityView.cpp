@@ -51,7 +51,7 @@ bool ActivityView::init(ActivityEventObj* event)
 void ActivityView::fitHeight(bool hasExchange)
 {
     const float extra = Director::shared()->getWinSize().height - byScreen(852, 2048);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+    m_bottomNode->moveBy(0, -extra);
     growDownward(m_listNode, extra);
     m_bottomNode->setVisible(hasExchange);
     if (!hasExchange)

@@ -114,10 +114,10 @@ void DailyCell::showReward(RefObject* entry)
     const ShownReward reward = ShownReward::read(entry);
     m_treasureSpr = CCLoadSprite::createSprite("Daily-log_treasure1.png");
     m_treasureSpr->setScale(0.6f);
-    m_treasureSpr->setPositionY(m_treasureSpr->getPositionY() + lift);
+    m_treasureSpr->moveBy(0, lift);
     m_bgNode->addChild(m_treasureSpr);
     m_rewardSpr = CCLoadSprite::createSprite(pictureOf(reward));
-    m_rewardSpr->setPositionY(m_rewardSpr->getPositionY() + lift);
+    m_rewardSpr->moveBy(0, lift);
     CCCommonUtils::setSpriteMaxSize(m_rewardSpr, iconSize, true);
     m_picNode->addChild(m_rewardSpr);
     m_numLabel->setString(CC_ITOA(reward.amount));

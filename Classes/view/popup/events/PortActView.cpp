@@ -48,7 +48,7 @@ bool PortActView::init(int openDailyFirst, int openVipOnClose)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "PortActView");
-    m_bgContainer->setPositionY(m_bgContainer->getPositionY() - std::trunc(getExtendHeight()));
+    m_bgContainer->moveBy(0, -std::trunc(getExtendHeight()));
     setTitleName(localText("105079"));
     CCCommonUtils::setButtonTitle(m_timeRwdBtn, localText("105080"));
     CCCommonUtils::setButtonTitle(m_dailyRwdBtn, localText("105081"));

@@ -151,15 +151,13 @@ bool BaoZangView::init()
 
 void BaoZangView::arrange(int added)
 {
-    const auto raise = [](const Bound<Node>& node, int by)
-    { node->setPositionY(node->getPositionY() + static_cast<float>(by)); };
+    m_friendNode->moveBy(0, isHD() ? 10 : -20);
     if (isHD())
-        return raise(m_friendNode, 10);
-    raise(m_friendNode, -20);
-    for (const Bound<Node>* node : {&m_buttomNode, &m_helpNode, &m_fbLoginNode})
-        raise(*node, -added);
-    for (const Bound<Node>* node : {&m_bgNode, &m_lockNode})
-        raise(*node, -(added / 2));
+        return;
+    for (const Bound<Node>& node : {m_buttomNode, m_helpNode, m_fbLoginNode})
+        node->moveBy(0, -static_cast<float>(added));
+    for (const Bound<Node>& node : {m_bgNode, m_lockNode})
+        node->moveBy(0, -static_cast<float>(added / 2));
 }
 
 void BaoZangView::setTexts()

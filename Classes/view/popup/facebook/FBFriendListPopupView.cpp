@@ -171,11 +171,9 @@ bool FBFriendListPopupView::init(int mode)
 void FBFriendListPopupView::arrange()
 {
     const bool isEnergy = m_mode == energy;
-    Size list = m_infoList->getContentSize();
-    list.height += isEnergy ? 110 : 70;
-    m_infoList->setContentSize(list);
+    m_infoList->growBy(0, isEnergy ? 110 : 70);
     if (isEnergy)
-        m_infoList->setPositionY(m_infoList->getPositionY() - 40);
+        m_infoList->moveBy(0, -40);
     m_title->setString(localText(isEnergy ? "10005001" : "10005000"));
     m_tips->setString(localText("10005018"));
     CCCommonUtils::setButtonTitle(m_inviteAllBtn, localText("10005007"));

@@ -161,7 +161,7 @@ void FacebookInviteView::stretch()
     if (isHD())
         added = Director::shared()->getWinSize().height - 2048;
     growDownward(m_listContainer, added);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);
+    m_bottomNode->moveBy(0, -added);
 }
 
 void FacebookInviteView::choose(ValueDict* record)

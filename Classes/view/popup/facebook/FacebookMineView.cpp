@@ -53,12 +53,6 @@ bool hasFreePlace()
     return mine()->miner < mine()->xml_miner;
 }
 
-void lower(Node* node, int by)
-{
-    if (node)
-        node->setPositionY(node->getPositionY() - static_cast<float>(by));
-}
-
 void showTip(const char* textId)
 {
     openPopup(TipsView::create(localText(textId), 0));
@@ -151,11 +145,11 @@ bool FacebookMineView::init()
 
 void FacebookMineView::arrange(int added)
 {
-    lower(m_friendNode, 20);
-    lower(m_buttomNode, added);
-    lower(m_dialogNode, added);
+    m_friendNode->moveBy(0, -20);
+    for (Node* part : partsOf(m_buttomNode, m_dialogNode))
+        part->moveBy(0, -static_cast<float>(added));
     m_bgOffset = std::min(added, 230);
-    lower(m_bgNode, m_bgOffset);
+    m_bgNode->moveBy(0, -static_cast<float>(m_bgOffset));
 }
 
 void FacebookMineView::addLists()

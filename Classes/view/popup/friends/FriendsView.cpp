@@ -74,8 +74,8 @@ bool FriendsView::init()
     const float scale = screenZoom();
     const float windowHeight = Director::shared()->getWinSize().height;
     const int extra = static_cast<int>((windowHeight - getContentSize().height) / scale);
-    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
-    m_listNode->setPositionY(m_listNode->getPositionY() - extra);
+    m_bgNode->moveBy(0, -extra);
+    m_listNode->moveBy(0, -extra);
     for (const Bound<CCLabelQJ>* label : {&m_label1, &m_label2, &m_label3})
         (*label)->setString("");
     m_listNode->setContentSize({m_listNode->getContentSize().width, (windowHeight - getTopBarHei()) / scale});

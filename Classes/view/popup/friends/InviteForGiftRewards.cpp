@@ -273,8 +273,7 @@ void InviteForGiftView::updatemInvitedData()
 
 void InviteForGiftView::setInvitedListInfo()
 {
-    const Size size = m_TbViewList->getContentSize();
-    m_TbViewList->setContentSize({size.width, size.height + static_cast<float>(m_addHeight)});
+    m_TbViewList->growBy(0, static_cast<float>(m_addHeight));
     m_invitedTableView = ListView::in(
         m_TbViewList, {635, 400}, [this] { return m_invitedUids.size(); },
         [this](int i)

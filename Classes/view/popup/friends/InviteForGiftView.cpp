@@ -39,19 +39,9 @@ namespace
 {
 constexpr int milestones[] = {1, 3, 5, 10, 20};
 
-void raise(Node* node, float height)
-{
-    node->setPositionY(node->getPositionY() + height);
-}
-
 void setHeight(Node* node, float height)
 {
     node->setContentSize({node->getContentSize().width, height});
-}
-
-void heighten(Node* node, float height)
-{
-    setHeight(node, node->getContentSize().height + height);
 }
 
 CCSafeNotificationCenter* center()
@@ -135,24 +125,24 @@ void InviteForGiftView::stretch()
         m_scrollNode1->setPositionY(-204.4f);
     else
     {
-        raise(m_scrollNode1, codeHeight + 12);
-        heighten(m_scrollNode1, codeHeight);
+        m_scrollNode1->moveBy(0, codeHeight + 12);
+        m_scrollNode1->growBy(0, codeHeight);
         growDownward(m_tableViewNode, codeHeight);
-        raise(m_tvTipTxt, codeHeight);
+        m_tvTipTxt->moveBy(0, codeHeight);
     }
 
     m_addHeight = static_cast<int>(stretchBG(m_buildBG));
     if (isHD())
         m_addHeight = static_cast<int>(Director::shared()->getWinSize().height) - 2048;
     const auto more = static_cast<float>(m_addHeight);
-    heighten(m_rewardShowNode, more);
-    raise(m_titleNode3, more);
+    m_rewardShowNode->growBy(0, more);
+    m_titleNode3->moveBy(0, more);
     m_downNode->setPositionY(-m_rewardShowNode->getContentSize().height - 10);
-    raise(m_listBG, more);
+    m_listBG->moveBy(0, more);
     setHeight(m_listBG, m_listBG->getPositionY());
-    raise(m_ScViewRewardList, more);
+    m_ScViewRewardList->moveBy(0, more);
     setHeight(m_ScViewRewardList, m_listBG->getContentSize().height);
-    heighten(m_scrollNode1, more);
+    m_scrollNode1->growBy(0, more);
     growDownward(m_tableViewNode, more);
 }
 

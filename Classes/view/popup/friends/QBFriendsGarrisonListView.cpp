@@ -272,7 +272,7 @@ bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
     setTitleName(localText("132103"));
     if (isHD())
         extra = std::trunc(extra / 2.4f);
-    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+    m_bgNode->moveBy(0, -extra);
     growDownward(m_listNode, extra);
     addBackground();
 

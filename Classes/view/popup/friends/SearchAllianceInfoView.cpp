@@ -40,7 +40,7 @@ void SearchAllianceInfoView::arrange()
         extra += bottomBar;
     m_viewBg->setVisible(false);
     growDownward(m_funList, extra);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+    m_bottomNode->moveBy(0, -extra);
 }
 
 void SearchAllianceInfoView::showMembershipButtons()

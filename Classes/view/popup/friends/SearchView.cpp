@@ -227,7 +227,7 @@ bool SearchView::init()
     setTitleName(localText("113907"));
     const float extra = std::trunc(Director::shared()->getWinSize().height - byScreen(852, 2048));
     growDownward(m_listNode, extra);
-    m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
+    m_bgNode->moveBy(0, -extra);
     addSearchField();
     addList(m_players);
     addList(m_alliances);

@@ -43,10 +43,9 @@ void CurrencyCounter::setGoldValue(int amount)
     m_rolling = true;
     if (m_goldStar)
         m_goldStar->setVisible(false);
-    for (Node* node : {static_cast<Node*>(m_goldIcon), static_cast<Node*>(m_goldNum)})
-        if (node)
-            node->runAction(RepeatForever::create(
-                Sequence::create(ScaleTo::create(0.1f, 0.95f), ScaleTo::create(0.1f, 1.15f))));
+    for (Node* node : partsOf(m_goldIcon, m_goldNum))
+        node->runAction(RepeatForever::create(
+            Sequence::create(ScaleTo::create(0.1f, 0.95f), ScaleTo::create(0.1f, 1.15f))));
     schedule(&CurrencyCounter::playAnimation, stepTime);
 }
 
@@ -61,12 +60,11 @@ void CurrencyCounter::playAnimation(float /*seconds*/)
     }
     m_rolling = false;
     unschedule(&CurrencyCounter::playAnimation);
-    for (Node* node : {static_cast<Node*>(m_goldIcon), static_cast<Node*>(m_goldNum)})
-        if (node)
-        {
-            node->stopAllActions();
-            node->setScale(1);
-        }
+    for (Node* node : partsOf(m_goldIcon, m_goldNum))
+    {
+        node->stopAllActions();
+        node->setScale(1);
+    }
     if (m_goldStar)
         m_goldStar->setVisible(true);
 }

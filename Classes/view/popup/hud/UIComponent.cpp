@@ -204,12 +204,11 @@ void UIComponent::setUpParts(const Size& size)
     const Point centre(size.width / 2, size.height / 2);
     m_flyCBView = FlyCBuildView::create();
     m_flyCBTitleView = FlyCBuildTitleView::create();
-    for (Node* notice : {static_cast<Node*>(m_flyCBView), static_cast<Node*>(m_flyCBTitleView)})
-        if (notice)
-        {
-            notice->setPosition(centre);
-            addChild(notice);
-        }
+    for (Node* notice : partsOf(m_flyCBView, m_flyCBTitleView))
+    {
+        notice->setPosition(centre);
+        addChild(notice);
+    }
     m_wrireMailBtn->setVisible(false);
     addParticles(m_giftNode2, "QueueGlow_", 2);
 
@@ -241,13 +240,11 @@ void UIComponent::setUpParts(const Size& size)
     m_funBuildBtnsView = FunBuildBtnsView::create();
     m_speBuildBtnsView = SpeBuildBtnsView::create();
     m_helperBtnView = HelperBtnView::create();
-    for (Node* ring : {static_cast<Node*>(m_funBuildBtnsView), static_cast<Node*>(m_speBuildBtnsView),
-                       static_cast<Node*>(m_helperBtnView)})
-        if (ring)
-        {
-            addChild(ring, ringZ);
-            ring->setVisible(false);
-        }
+    for (Node* ring : partsOf(m_funBuildBtnsView, m_speBuildBtnsView, m_helperBtnView))
+    {
+        addChild(ring, ringZ);
+        ring->setVisible(false);
+    }
     runAction(
         Sequence::create(DelayTime::create(1.2F), VoidCallback::create(this, &UIComponent::updateHelperNum)));
     if (Node* effect = CCBLoadFile("ScreenClick", m_clickEffNode, nullptr))
@@ -258,7 +255,7 @@ void UIComponent::setUpParts(const Size& size)
         {
             Node* entry = m_rightPartNode->getChildren()[i];
             entry->setScale(0.8F);
-            entry->setPosition(entry->getPositionX() + 15, entry->getPositionY() + 40 + 15 * i);
+            entry->moveBy(15, 40 + 15 * i);
         }
 }
 

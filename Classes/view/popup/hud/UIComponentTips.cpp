@@ -31,9 +31,9 @@ void UIComponent::setSerchCoordState()
     // Abroad the kingdom's number stands in front.
     m_xCoordLabel->setPositionX(isHome ? -78 : -22);
     m_yCoordLabel->setPositionX(isHome ? 20 : 76);
-    for (Node* part : {static_cast<Node*>(m_xCoordText), static_cast<Node*>(m_xBG)})
+    for (Node* part : partsOf(m_xCoordText, m_xBG))
         part->setPositionX(isHome ? -38 : 14);
-    for (Node* part : {static_cast<Node*>(m_yCoordText), static_cast<Node*>(m_yBG)})
+    for (Node* part : partsOf(m_yCoordText, m_yBG))
         part->setPositionX(isHome ? 58 : 114);
     m_findIcon->setPositionX((isHome ? m_xCoordLabel : m_zCoordLabel)->getPositionX() - 50);
     CCCommonUtils::setNodeShow(!isHome, 3, m_zCoordLabel.getObject(), m_zCoordText.getObject(),
@@ -133,7 +133,7 @@ void UIComponent::initDownListData()
     for (Node* entry : m_downListNodes)
     {
         if (CCCommonUtils::isPad()) // closer together
-            entry->setPositionY(entry->getPositionY() + 15 * static_cast<float>(m_downListPoints.size() + 1));
+            entry->moveBy(0, 15 * static_cast<float>(m_downListPoints.size() + 1));
         m_downListPoints.push_back(entry->getPosition());
     }
 }
@@ -184,8 +184,7 @@ void UIComponent::hideDownList()
 /** The head gives way to the finger; its badge shows only over the closed list. */
 void UIComponent::touchHead(float badgeScale)
 {
-    for (Node* part :
-         {static_cast<Node*>(m_playerBG), static_cast<Node*>(m_pic), static_cast<Node*>(m_expBarNode)})
+    for (Node* part : partsOf(m_playerBG, m_pic, m_expBarNode))
         CCCommonUtils::runTouchNodeScale(part);
     all_tipsNode->runAction(ScaleTo::create(0.4F, badgeScale));
 }

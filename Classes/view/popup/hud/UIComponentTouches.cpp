@@ -183,9 +183,8 @@ void UIComponent::ccTouchMoved(Touch* /*touch*/, TouchEvent* /*event*/) {}
 void UIComponent::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     onCancelMoveBuild();
-    for (Node* slot : {m_woodBarNode.getObject(), m_stoneBarNode.getObject(), m_foodBarNode.getObject(),
-                       m_ironBarNode.getObject()})
-        if (slot && slot->getChildByTag(glowTag))
+    for (Node* slot : partsOf(m_woodBarNode, m_stoneBarNode, m_foodBarNode, m_ironBarNode))
+        if (slot->getChildByTag(glowTag))
             slot->removeChildByTag(glowTag);
     const Point way = touch->getLocation() - m_touchPoint;
     if (m_touchTarget == chat)

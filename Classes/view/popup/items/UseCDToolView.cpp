@@ -154,8 +154,7 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
     if (qid == itemKind)
     {
         m_progressBarNode->setVisible(false);
-        const Size size = m_infoList->getContentSize();
-        m_infoList->setContentSize({size.width, size.height + byScreen(50.f, 100.f)});
+        m_infoList->growBy(0, byScreen(50, 100));
     }
     setTitleName(localText("104903"));
     m_table = ListView::in(

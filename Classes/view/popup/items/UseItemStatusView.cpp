@@ -68,12 +68,12 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
 
     m_descriptionText->setString(description + " ");
     const int textHeight = getDescriptionHeight();
-    m_descriptionText->setPositionY(m_descriptionText->getPositionY() - static_cast<float>(textHeight / 2));
+    m_descriptionText->moveBy(0, -static_cast<float>(textHeight / 2));
     if (isHD())
         hangListBelowDescription(10);
     else
     {
-        m_infoList->setPositionY(m_infoList->getPositionY() - panelMargin);
+        m_infoList->moveBy(0, -panelMargin);
         setListHeight(std::trunc(m_infoList->getContentSize().height) - static_cast<float>(textHeight));
         m_viewBg2->setPositionY(topOf(m_infoList) + panelMargin);
     }

@@ -140,10 +140,9 @@ void KingChangePalaceView::fitWindow(const Node* root)
     const float growth = stretchBG(m_viewBg);
     m_leftBg->setScaleY(window.height / usualHeight);
     m_rightBg->setScaleY(window.height / usualHeight);
-    m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - std::trunc(growth / 2));
-    const Size size = m_scrollContainer->getContentSize();
-    m_scrollContainer->setContentSize({size.width, size.height + growth});
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
+    m_scrollContainer->moveBy(0, -std::trunc(growth / 2));
+    m_scrollContainer->growBy(0, growth);
+    m_bottomNode->moveBy(0, -growth);
 }
 
 bool KingChangePalaceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

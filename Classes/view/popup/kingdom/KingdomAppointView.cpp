@@ -149,8 +149,8 @@ void KingdomAppointView::fitWindow(const Node* root)
     setContentSize(root->getContentSize());
     const float growth = stretchBG(m_viewBg);
     growDownward(m_infoList, growth);
-    m_appointBtn->setPositionY(m_appointBtn->getPositionY() - growth);
-    m_removeBtn->setPositionY(m_removeBtn->getPositionY() - growth);
+    m_appointBtn->moveBy(0, -growth);
+    m_removeBtn->moveBy(0, -growth);
 }
 
 bool KingdomAppointView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -27,9 +27,8 @@ bool KingdomMailView::init(const std::string& picture, const std::string& allian
     loadLayout(this, "KingdomMailView");
     setTitleName("邮件123");
     const float growth = stretchBG(m_buildBG);
-    m_downNode->setPositionY(m_downNode->getPositionY() - growth);
-    const Size size = m_bg->getContentSize();
-    m_bg->setContentSize({size.width, size.height + growth});
+    m_downNode->moveBy(0, -growth);
+    m_bg->growBy(0, growth);
     addField();
     m_listNode->setAnchorPoint({0.5f, 1});
     m_listNode->setPositionY(m_bg->getPositionY());

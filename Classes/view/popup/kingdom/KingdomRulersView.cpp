@@ -93,7 +93,7 @@ void KingdomRulersView::addScroll(const std::vector<ScrolledPart>& parts, int co
         if (!node)
             continue;
         node->removeFromParent(false);
-        node->setPositionY(node->getPositionY() + static_cast<float>(raise));
+        node->moveBy(0, static_cast<float>(raise));
         scroll->addChild(node);
     }
     showFromTop(scroll, static_cast<float>(contentHeight));

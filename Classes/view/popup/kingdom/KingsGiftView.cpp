@@ -177,10 +177,9 @@ bool KingsGiftView::init()
     else if (root)
     {
         const float extra = std::trunc(window.height - usualHeight);
-        const Size size = m_listContainer->getContentSize();
-        m_listContainer->setContentSize({size.width, size.height + extra});
-        m_bgContainer->setPositionY(m_bgContainer->getPositionY() - extra);
-        m_downNode->setPositionY(m_downNode->getPositionY() - extra);
+        m_listContainer->growBy(0, extra);
+        m_bgContainer->moveBy(0, -extra);
+        m_downNode->moveBy(0, -extra);
     }
     m_table = ListView::in(
         m_listContainer, byScreen(Size{640, 140}, Size{1536, 322}), [this] { return m_gifts.size(); },

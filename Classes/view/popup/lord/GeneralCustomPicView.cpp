@@ -25,9 +25,8 @@ bool GeneralCustomPicView::init()
     PopupBaseView::init();
     loadLayout(this, "GeneralCustomPicView", Director::shared()->getWinSize());
     const float extra = std::trunc(getExtendHeight());
-    const Size ground = m_bgColor->getContentSize();
-    m_bgColor->setContentSize({ground.width, ground.height + extra});
-    m_bgColor->setPositionY(m_bgColor->getPositionY() - extra / 2);
+    m_bgColor->growBy(0, extra);
+    m_bgColor->moveBy(0, -extra / 2);
     CCCommonUtils::setButtonTitle(m_pictureBtn, localText("4100002"));
     CCCommonUtils::setButtonTitle(m_cemaraBtn, localText("4100001"));
 

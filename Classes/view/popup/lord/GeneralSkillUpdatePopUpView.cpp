@@ -178,15 +178,12 @@ void GeneralSkillUpdatePopUpView::refreshView()
 void GeneralSkillUpdatePopUpView::setBtnState()
 {
     m_hintText->setString("");
-    for (Node* holder : {m_lockNode.getObject(), m_lockNode1.getObject(), m_lockNode2.getObject()})
-        if (holder)
-            holder->removeAllChildren();
+    for (Node* holder : partsOf(m_lockNode, m_lockNode1, m_lockNode2))
+        holder->removeAllChildren();
     const bool atTop = isAtTop();
     const bool locked = !atTop && m_skill->isLocked();
-    for (Node* node : {static_cast<Node*>(m_updateBtn.getObject()), static_cast<Node*>(m_itemNum.getObject()),
-                       static_cast<Node*>(m_itemDes.getObject())})
-        if (node)
-            node->setVisible(!atTop && !locked);
+    for (Node* node : partsOf(m_updateBtn, m_itemNum, m_itemDes))
+        node->setVisible(!atTop && !locked);
     m_proNode->setVisible(!locked);
     if (atTop)
         m_descriptionText->setPositionY(m_hintText->getPositionY());

@@ -71,7 +71,7 @@ void GeneralsPopupView::initOther()
 {
     const float extra = getExtendHeight() + 90; // the room of the own lord's buttons
     if (!isHD())
-        m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+        m_bottomNode->moveBy(0, -extra);
     makeScrollView(extra);
     m_changeNameSp->setVisible(false);
     m_noMedalLable->setString(localText("113987"));

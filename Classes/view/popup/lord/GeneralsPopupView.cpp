@@ -107,9 +107,8 @@ bool GeneralsPopupView::init()
     m_bTxt4->setString(localText("108100"));
     m_bTxt5->setString(localText("101218"));
     const float extra = getExtendHeight();
-    const Size container = m_scrollContainer->getContentSize();
-    m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - extra * 3 / 4);
-    m_scrollContainer->setContentSize({container.width, container.height + extra});
+    m_scrollContainer->moveBy(0, -extra * 3 / 4);
+    m_scrollContainer->growBy(0, extra);
 
     m_clickTip = ClickTipView::create();
     if (m_clickTip)
@@ -150,9 +149,8 @@ void GeneralsPopupView::makeScrollView(float extraHeight)
 {
     if (isHD())
         return;
-    const Size frame = m_infoNode->getContentSize();
-    m_infoNode->setContentSize({frame.width, frame.height + extraHeight});
-    m_infoNode->setPositionY(m_infoNode->getPositionY() - extraHeight);
+    m_infoNode->growBy(0, extraHeight);
+    m_infoNode->moveBy(0, -extraHeight);
     m_scrollView = scrollIn(m_infoNode);
     m_mainNode->removeFromParent();
     m_mainNode->setPosition(320, 530);
@@ -163,7 +161,7 @@ void GeneralsPopupView::initOwn()
 {
     const float extra = getExtendHeight();
     makeScrollView(extra);
-    m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
+    m_bottomNode->moveBy(0, -extra);
     m_bottomNode->setVisible(true);
     m_selfInfoNode->setVisible(true);
     m_otherNode->setVisible(false);
@@ -473,9 +471,9 @@ bool GeneralsPopupView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void GeneralsPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr int dragDistance = 20;
-    for (Node* tip : {static_cast<Node*>(m_clickTip), static_cast<Node*>(m_equipTipNode)})
+    for (Node* tip : partsOf(m_clickTip, m_equipTipNode))
     {
-        if (tip && tip->isVisible())
+        if (tip->isVisible())
         {
             tip->setVisible(false);
             return;

@@ -134,7 +134,7 @@ void RoleInfoView::placeParts()
     if (isOwn())
     {
         height += byScreen(70, 143);
-        m_infoList->setPositionY(m_infoList->getPositionY() + 70);
+        m_infoList->moveBy(0, 70);
     }
     m_infoList->setContentSize({width, height});
     m_scrollView = scrollIn(m_infoList);

@@ -110,7 +110,7 @@ bool UserUpgradeView::init()
             if (isTouchInside(this, touch))
                 onRewardBtnClick(nullptr, 0);
         });
-    m_hatAnimNode->setPositionY(m_hatAnimNode->getPositionY() + 40);
+    m_hatAnimNode->moveBy(0, 40);
 
     m_level = GlobalData::shared()->levelUpRewardLevel + 1;
     showGains(m_level);

@@ -55,8 +55,8 @@ bool ChooseUserView::init(USER_SOURCE source, int maxCount, const std::string& m
     const int height = static_cast<int>(m_buildBG->getContentSize().height);
     changeBGHeight(m_buildBG);
     const int growth = static_cast<int>(m_buildBG->getContentSize().height - height);
-    m_downNode->setPositionY(m_downNode->getPositionY() - growth);
-    m_sprBG->setContentSize({m_sprBG->getContentSize().width, m_sprBG->getContentSize().height + growth});
+    m_downNode->moveBy(0, -growth);
+    m_sprBG->growBy(0, growth);
     growDownward(m_infoList, growth);
 
     setTitleName(localText("110099"));

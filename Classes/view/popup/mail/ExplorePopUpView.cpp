@@ -50,8 +50,8 @@ bool ExplorePopUpView::init(MailInfo* mail)
     setContentSize(m_buildBG->getContentSize());
     const float extra = stretchBG(m_buildBG);
     growDownward(m_infoContainer, extra);
-    m_bg->setContentSize({m_bg->getContentSize().width, m_bg->getContentSize().height + extra});
-    m_downNode->setPositionY(m_downNode->getPositionY() - extra);
+    m_bg->growBy(0, extra);
+    m_downNode->moveBy(0, -extra);
 
     m_listNode = Node::create();
     m_scrollView = scrollIn(m_infoContainer, 3);

@@ -157,9 +157,8 @@ int MailDialogCell::showText(Side& side)
     side.contentText->setDimensions(isWrapped ? Size(textWidth, 0) : Size());
     side.contentText->setString(plainText(m_dialogInfo->contents));
     const int bubble = textHeight(m_dialogInfo) + 48;
-    for (NineSprite* ground : {side.cellBGSpr.getObject(), side.cellBGSprOther.getObject()})
-        if (ground)
-            ground->setContentSize(Size(isWrapped ? 352 : width + 36, bubble));
+    for (Node* ground : partsOf(side.cellBGSpr, side.cellBGSprOther))
+        ground->setContentSize(Size(isWrapped ? 352 : width + 36, bubble));
     side.contentText->setPositionY(side.cellBGSpr->getPositionY() - bubble / 2);
     m_totalNode->setPositionY(std::max(bubble - lowestBubble, 0));
     return bubble;
@@ -197,7 +196,7 @@ void MailDialogCell::showOthersMessage()
     showTranslation(!m_dialogInfo->showOriginal);
     if (!isForeign)
         return;
-    m_other.contentText->setPositionY(m_other.contentText->getPositionY() + 20);
+    m_other.contentText->moveBy(0, 20);
     m_translateNode2->setPositionY(m_other.cellBGSpr->getPositionY() - bubble + 25);
 }
 

@@ -96,12 +96,11 @@ bool MailDialogView::init(MailInfo* thread)
     m_tableView->setTouchPriority(1);
     m_titleText->setString(titleOfThread());
     m_titleText->setVisible(false);
-    for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
-        if (button)
-        {
-            button->removeFromParent();
-            button->setPosition(byScreen(600, 1440), byScreen(-40, -96));
-        }
+    for (Node* button : partsOf(m_unSaveBtn, m_addSaveBtn))
+    {
+        button->removeFromParent();
+        button->setPosition(byScreen(600, 1440), byScreen(-40, -96));
+    }
 
     for (const char* notice : {MailController::conversationChange, MailController::mailListDelete,
                                InputFieldMultiLine::opened, InputFieldMultiLine::closed})
@@ -137,19 +136,17 @@ void MailDialogView::onEnter()
 {
     PopupBaseView::onEnter();
     setTitleName(titleOfThread());
-    for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
-        if (button)
-        {
-            button->setScale(byScreen(1, 2));
-            UIComponent::getInstance()->m_inUiTitle->addChild(button);
-        }
+    for (Node* button : partsOf(m_unSaveBtn, m_addSaveBtn))
+    {
+        button->setScale(byScreen(1, 2));
+        UIComponent::getInstance()->m_inUiTitle->addChild(button);
+    }
 }
 
 void MailDialogView::onExit()
 {
-    for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
-        if (button)
-            button->removeFromParent();
+    for (Node* button : partsOf(m_unSaveBtn, m_addSaveBtn))
+        button->removeFromParent();
     readDialogContent();
     PopupBaseView::onExit();
 }

@@ -30,12 +30,6 @@ namespace
 {
 constexpr Color3B takenColor{90, 85, 81};
 constexpr int giftHeight = 450; // below a message that scrolls
-
-void grow(NineSprite* ground, float height)
-{
-    if (ground)
-        ground->setContentSize({ground->getContentSize().width, ground->getContentSize().height + height});
-}
 } // namespace
 
 MailGiftReadPopUpView* MailGiftReadPopUpView::create(MailInfo* mail)
@@ -96,14 +90,14 @@ void MailGiftReadPopUpView::fitHeight()
     if (isHD())
     {
         growth = std::trunc(getExtendHeight() / 2.4f);
-        grow(m_bg, growth);
+        m_bg->growBy(0, growth);
     }
     else
         growth = stretchBG(m_bg);
-    grow(m_buildBG, growth);
+    m_buildBG->growBy(0, growth);
     growDownward(m_listNode, growth);
-    m_contentText->setPositionY(m_contentText->getPositionY() + growth);
-    m_rewardNode->setPositionY(m_rewardNode->getPositionY() + growth);
+    m_contentText->moveBy(0, growth);
+    m_rewardNode->moveBy(0, growth);
 }
 
 void MailGiftReadPopUpView::showSender()
@@ -147,7 +141,7 @@ void MailGiftReadPopUpView::refreshView()
         return;
     }
     if (height > shortMessage)
-        m_rewardNode->setPositionY(m_rewardNode->getPositionY() - std::trunc(height - shortMessage));
+        m_rewardNode->moveBy(0, -std::trunc(height - shortMessage));
     message->setAnchorPoint({0, 1});
     message->setPosition(m_contentText->getPosition());
     m_listNode->addChild(message);

@@ -68,12 +68,6 @@ std::string fitWidth(const std::string& text, float width)
     const int count = static_cast<int>(Utf8Utils::strlen(text.c_str()) * width / whole) - 3;
     return Utf8Utils::utf8sub(text.c_str(), 0, std::max(count, 0)) + std::string(" ...");
 }
-
-void grow(Node* node, float height)
-{
-    if (node)
-        node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
-}
 } // namespace
 
 MailWritePopUpView* MailWritePopUpView::create(const std::string& toName, const std::string& /*title*/,
@@ -102,15 +96,14 @@ bool MailWritePopUpView::load()
     if (isHD())
     {
         growth = std::trunc(getExtendHeight() / 2.4f);
-        grow(m_buildBG, growth);
+        m_buildBG->growBy(0, growth);
     }
     else
         growth = stretchBG(m_buildBG);
-    m_downNode->setPositionY(m_downNode->getPositionY() - growth);
-    grow(m_bg, growth);
-    grow(m_listNode, growth);
-    grow(m_waitingNode, growth);
-    m_waitingNode->setPositionY(m_waitingNode->getPositionY() - growth / 2);
+    m_downNode->moveBy(0, -growth);
+    for (Node* part : partsOf(m_bg, m_listNode, m_waitingNode))
+        part->growBy(0, growth);
+    m_waitingNode->moveBy(0, -growth / 2);
     m_nameText->setString(localText("105505"));
     m_contentText->setString(localText("105504"));
 

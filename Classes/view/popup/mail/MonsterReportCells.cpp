@@ -43,9 +43,9 @@ int reportGrowth(int rewardRows)
 void makeRoomForRewards(int rewardRows, Node* ground, Node* above, Node* below)
 {
     const auto growth = static_cast<float>(reportGrowth(rewardRows));
-    ground->setContentSize({ground->getContentSize().width, ground->getContentSize().height + growth});
-    above->setPositionY(above->getPositionY() + growth);
-    below->setPositionY(below->getPositionY() - growth);
+    ground->growBy(0, growth);
+    above->moveBy(0, growth);
+    below->moveBy(0, -growth);
 }
 
 // Any result

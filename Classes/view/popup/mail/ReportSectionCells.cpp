@@ -12,14 +12,6 @@
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 
-namespace
-{
-void addHeight(Node* node, float height)
-{
-    node->setContentSize({node->getContentSize().width, node->getContentSize().height + height});
-}
-} // namespace
-
 std::string countText(int count, bool isApproximate)
 {
     return (isApproximate ? "~" : "") + CC_CMDITOA(count);
@@ -75,10 +67,10 @@ void DetectBgCell::setBgHeight(float height)
         return;
     const int growth = static_cast<int>(height - body.height);
     m_bg->setContentSize({body.width, height});
-    addHeight(m_kuangbg, byScreen(growth, growth / 2.0f));
-    m_titleBG->setPositionY(m_titleBG->getPositionY() + growth);
+    m_kuangbg->growBy(0, byScreen(growth, growth / 2.0f));
+    m_titleBG->moveBy(0, growth);
     for (const auto& label : {m_title, m_title1, m_title2})
-        label->setPositionY(label->getPositionY() + growth);
+        label->moveBy(0, growth);
 }
 
 void DetectBgCell::growDown(int extra)
@@ -99,7 +91,7 @@ int DetectBgCell::shrinkToTitle()
     const int before = getBgCellHeight();
     m_bg->setContentSize({m_bg->getContentSize().width, m_titleBG->getContentSize().height + 10});
     const int lost = before - getBgCellHeight();
-    m_bg->setPositionY(m_bg->getPositionY() + lost);
+    m_bg->moveBy(0, lost);
     m_kuangbg->setVisible(false);
     return lost;
 }

@@ -1,5 +1,6 @@
 #include "view/popup/mail/StretchedReader.h"
 
+#include "Ext/Bindings.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -20,10 +21,9 @@ void StretchedReader::stretchFrame()
 {
     setContentSize(m_buildBG->getContentSize());
     const float growth = stretchBG(m_buildBG);
-    for (Node* node : {m_bg.getObject(), m_listContainer.getObject()})
-        if (node)
-            node->setContentSize({node->getContentSize().width, node->getContentSize().height + growth});
-    m_downNode->setPositionY(m_downNode->getPositionY() - growth);
+    for (Node* node : partsOf(m_bg, m_listContainer))
+        node->growBy(0, growth);
+    m_downNode->moveBy(0, -growth);
 
     m_scrollView = scrollIn(m_listContainer, 3);
     m_contentNode = Node::create();

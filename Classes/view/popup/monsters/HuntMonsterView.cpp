@@ -144,7 +144,7 @@ void HuntMonsterView::stretchToWindow()
     const Size designed = m_listNode->getContentSize();
     const Size list = {std::trunc(designed.width), std::trunc(designed.height + extra)};
     m_listNode->setContentSize(list);
-    m_mainNode->setPositionY(m_mainNode->getPositionY() - extra);
+    m_mainNode->moveBy(0, -extra);
     m_cellSize = {cardSize.width * list.height / cardSize.height, list.height};
 }
 

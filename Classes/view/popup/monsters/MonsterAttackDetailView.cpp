@@ -132,8 +132,8 @@ bool MonsterAttackDetailView::init(unsigned index)
     const float designHeight = byScreen(852, 2048);
     const int added = static_cast<int>(Director::shared()->getWinSize().height - designHeight);
     const int halfOfIt = added / 2;
-    m_upNode->setPositionY(m_upNode->getPositionY() + added);
-    m_bgContainer->setPositionY(m_bgContainer->getPositionY() + halfOfIt);
+    m_upNode->moveBy(0, added);
+    m_bgContainer->moveBy(0, halfOfIt);
     setTitleName(localText("108655"));
     CCCommonUtils::setButtonTitle(m_returnBtn, localText("108660"));
     observeOnStage(this, WorldController::explorationChange, &MonsterAttackDetailView::onDataBack);

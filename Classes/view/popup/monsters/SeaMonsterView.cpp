@@ -59,7 +59,7 @@ bool SeaMonsterView::init()
         m_listNode, {640, 300}, [this] { return m_cellCount; }, [this](int index) { return cellOf(index); });
     m_tabView->setCellSizes([this](int index) { return index == m_curIndex ? Size() : Size(640, 300); });
     m_tabView->setTouchPriority(1);
-    m_downNode->setPositionY(m_downNode->getPositionY() - added);
+    m_downNode->moveBy(0, -added);
     m_waitLabel->setString(localText("7100246"));
     m_waitLabel->setVisible(false); // until the list has come, and is empty
     hideTip();

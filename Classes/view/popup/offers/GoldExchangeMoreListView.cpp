@@ -72,7 +72,7 @@ void GoldExchangeMoreListView::arrangePlainOffer()
     m_soleOutSpr1->setVisible(false);
     m_oldPriceLabel->setVisible(false);
     m_getLabel->setPosition(-93, line);
-    m_arrowSpr->setPositionY(m_arrowSpr->getPositionY() + 8);
+    m_arrowSpr->moveBy(0, 8);
     m_newPriceLabel->setPositionY(line);
 }
 

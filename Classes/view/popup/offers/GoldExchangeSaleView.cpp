@@ -1,5 +1,6 @@
 #include "view/popup/offers/GoldExchangeSaleView.h"
 
+#include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
@@ -91,10 +92,8 @@ bool GoldExchangeSaleView::init(const GoldExchangeItem* pack, int mode)
     m_costBtn->setEnabled(!pack->bought);
     showTime(*pack);
     if (isPlain(pack->popup_image))
-        for (Node* part : {static_cast<Node*>(m_moreSpr), static_cast<Node*>(m_oldPriceLabel),
-                           static_cast<Node*>(m_getLabel1), static_cast<Node*>(m_soleOutSpr)})
-            if (part)
-                part->setVisible(false);
+        for (Node* part : partsOf(m_moreSpr, m_oldPriceLabel, m_getLabel1, m_soleOutSpr))
+            part->setVisible(false);
     addLightOver(m_costBtn);
     if (pack->popup_image == "lover")
         addPetals();
@@ -121,7 +120,7 @@ void GoldExchangeSaleView::showPrices(const GoldExchangeItem& pack)
     }
     if (!m_btnGivePackage || !m_nodeBuy)
         return;
-    m_btnGivePackage->setPositionX(m_btnGivePackage->getPositionX() + extra * 0.5f);
+    m_btnGivePackage->moveBy(extra * 0.5f, 0);
     CCCommonUtils::setButtonTitle(m_btnGivePackage, localText("104366"));
     m_btnGivePackage->setVisible(pack.canSendMail);
     m_nodeBuy->setPositionX(pack.canSendMail ? -35 : 0);

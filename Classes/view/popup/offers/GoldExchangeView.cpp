@@ -44,9 +44,7 @@ bool GoldExchangeView::init()
     if (Node* root = CCBLoadFile("GoldExchangeView", this, this, true))
         root->setContentSize(window);
     m_bg->setContentSize(window);
-    const Size list = m_listNode->getContentSize();
-    m_listNode->setContentSize(
-        {list.width, list.height + static_cast<float>(static_cast<int>(getExtendHeight()))});
+    m_listNode->growBy(0, std::trunc(getExtendHeight()));
     setContentSize(window);
     observeOnStage(this, GoldExchangeController::exchangeInfo, &GoldExchangeView::refresh);
     setGoldNum();
@@ -95,9 +93,8 @@ void GoldExchangeView::removeNotice()
     if (!notice || !m_scrollView)
         return;
     const float height = notice->getContentSize().height;
-    const Size& list = m_listNode->getContentSize();
-    m_listNode->setContentSize({list.width, list.height + height});
-    m_listNode->setPositionY(m_listNode->getPositionY() + height);
+    m_listNode->growBy(0, height);
+    m_listNode->moveBy(0, height);
     m_scrollView->setViewSize(m_listNode->getContentSize());
     showFromTop(m_scrollView, m_scrollView->getContentSize().height);
     notice->removeFromParent();

@@ -149,11 +149,9 @@ void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
         return;
     }
     m_secondPackId.clear();
-    for (Node* part : {static_cast<Node*>(m_oldPrice10Label), static_cast<Node*>(m_newPrice10Label),
-                       static_cast<Node*>(m_cost10Btn), static_cast<Node*>(m_cost10Label),
-                       static_cast<Node*>(m_soleOut10Spr), m_secondLight.getObject()})
-        if (part)
-            part->setVisible(false);
+    for (Node* part : partsOf(m_oldPrice10Label, m_newPrice10Label, m_cost10Btn, m_cost10Label,
+                              m_soleOut10Spr, m_secondLight))
+        part->setVisible(false);
 }
 
 // On the stage

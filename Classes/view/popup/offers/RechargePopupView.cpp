@@ -44,10 +44,8 @@ bool RechargePopupView::init(const GoldExchangeItem* pack, const std::string& ui
     loadLayout(this, "RechargeViewCCB");
 
     const float gained = stretchBG(m_buildBG);
-    for (Node* part :
-         {static_cast<Node*>(m_bg), static_cast<Node*>(m_bg1), static_cast<Node*>(m_listContainer)})
-        if (part)
-            part->setContentSize({part->getContentSize().width, part->getContentSize().height + gained});
+    for (Node* part : partsOf(m_bg, m_bg1, m_listContainer))
+        part->growBy(0, gained);
     m_table = ListView::in(
         m_listContainer, {604, 159}, [] { return std::size(ways); },
         [this](int i) { return m_table->cell<Recharge>(ways[i].channel, ways[i].name); });

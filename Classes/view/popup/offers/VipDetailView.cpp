@@ -108,11 +108,10 @@ void VipDetailView::fitWindow()
         m_buildBG->setContentSize(window);
         gained = std::trunc(window.height - 2048);
     }
-    for (Node* part : {static_cast<Node*>(m_listContainer), static_cast<Node*>(m_listBG)})
-        if (part)
-            part->setContentSize({part->getContentSize().width, part->getContentSize().height + gained});
-    m_downNode->setPositionY(m_downNode->getPositionY() - gained);
-    m_buildBG->setPositionY(m_buildBG->getPositionY() - gained);
+    for (Node* part : partsOf(m_listContainer, m_listBG))
+        part->growBy(0, gained);
+    m_downNode->moveBy(0, -gained);
+    m_buildBG->moveBy(0, -gained);
 }
 
 /** The second half mirrors the first. */
@@ -127,7 +126,7 @@ void VipDetailView::makeBar()
     m_barFill2 = CCLoadSprite::createSprite("vip_tianchng.png");
     m_barFill2->setFlipX(true);
     m_barFill2->setPositionX(barWidth() / 2);
-    for (Sprite* half : {m_barFill1.getObject(), m_barFill2.getObject()})
+    for (Node* half : partsOf(m_barFill1, m_barFill2))
     {
         half->setAnchorPoint({0, 0.5f});
         half->setPositionY(29);

@@ -151,9 +151,8 @@ void BuildQueueCell::showIdle(int rentLeft)
     m_state = idle;
     m_isFree = false;
     m_infoNode->setVisible(false);
-    for (Node* node : std::initializer_list<Node*>{m_handBG1, m_handBG2, m_handBG3, m_handLabel})
-        if (node)
-            node->stopAllActions();
+    for (Node* node : partsOf(m_handBG1, m_handBG2, m_handBG3, m_handLabel))
+        node->stopAllActions();
     m_progress->setPercentage(0);
     m_freeLabel->setString("");
     addHammer();
@@ -185,9 +184,8 @@ void BuildQueueCell::showFree(bool isFree)
     m_isFree = isFree;
     if (!isFree)
     {
-        for (Node* node : std::initializer_list<Node*>{m_handBG1, m_handBG2, m_handBG3})
-            if (node)
-                node->stopAllActions();
+        for (Node* node : partsOf(m_handBG1, m_handBG2, m_handBG3))
+            node->stopAllActions();
         m_freeLabel->setString("");
         addHammer();
         playTimeline("Uping");

@@ -441,7 +441,7 @@ void PropSpeedupView::sureToUseTool()
         CCCommonUtils::getIcon(std::to_string(itemId)), "",
         localText("104909", {findTool(itemId)->getName() + " x" + std::to_string(count)}));
     if (Node* hint = shownHint(); hint && hint != before)
-        hint->setPositionY(hint->getPositionY() + 100);
+        hint->moveBy(0, 100);
     if (endsWork)
         closeDialog();
 }

@@ -83,11 +83,8 @@ bool ScienceCell::onAssignCCBMemberVariable(RefObject* target, const char* name,
 
 void ScienceCell::onExit()
 {
-    for (Node* holder : {m_picNode.getObject(), m_frameBatch.get(), m_iconBatch.get()})
-    {
-        if (holder)
-            holder->removeAllChildren();
-    }
+    for (Node* holder : partsOf(m_picNode, m_frameBatch.get(), m_iconBatch.get()))
+        holder->removeAllChildren();
     m_frameBatch = nullptr;
     m_iconBatch = nullptr;
     CCAniNode::onExit();

@@ -75,8 +75,8 @@ bool ScienceListView::init(int buildKey)
     loadLayout(this, "ScienceListView", Director::shared()->getWinSize());
     hideNames();
     const float third = std::trunc(getExtendHeight() / 3);
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + 2 * third);
-    m_sceinceNode->setPositionY(m_sceinceNode->getPositionY() + third);
+    m_mainNode->moveBy(0, 2 * third);
+    m_sceinceNode->moveBy(0, third);
 
     setTitleName(titleOf(buildKey));
     m_desLabel->setString(localText("121990"));

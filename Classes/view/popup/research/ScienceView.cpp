@@ -106,8 +106,8 @@ bool ScienceView::init(int buildKey, int category)
     {
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoList.operator->(), extra);
-        m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
-        m_bgContainer->setPositionY(m_bgContainer->getPositionY() - extra);
+        m_bottomNode->moveBy(0, -extra);
+        m_bgContainer->moveBy(0, -extra);
     }
 
     m_scrollView = scrollIn(m_infoList, 1);

@@ -18,11 +18,9 @@ bool HelpView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "BuildMoreInfoView");
-    m_mainNode->setPositionY(m_mainNode->getPositionY() + std::trunc(getExtendHeight() / 2));
-    const float growth = stretchBG(m_buildBG);
-    const Size page(m_infoList->getContentSize().width, m_infoList->getContentSize().height + growth);
-    m_infoList->setContentSize(page);
-    m_webView = CCWebView::create({0, 0}, page, m_infoList);
+    m_mainNode->moveBy(0, std::trunc(getExtendHeight() / 2));
+    m_infoList->growBy(0, stretchBG(m_buildBG));
+    m_webView = CCWebView::create({0, 0}, m_infoList->getContentSize(), m_infoList);
     m_webView->loadUrl("");
     return true;
 }

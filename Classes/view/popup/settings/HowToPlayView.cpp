@@ -84,8 +84,8 @@ void HowToPlayView::HTPAnim(float /*seconds*/)
     constexpr float step = 100;
     const float height = m_bg->getPreferredSize().height + step;
     m_bg->setPreferredSize({640, height});
-    m_list->setPositionY(m_list->getPositionY() - step);
-    m_bottom->setPositionY(m_bottom->getPositionY() - step);
+    m_list->moveBy(0, -step);
+    m_bottom->moveBy(0, -step);
     if (height < 850)
         return;
     const float window = Director::shared()->getWinSize().height;

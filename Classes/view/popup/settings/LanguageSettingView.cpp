@@ -107,10 +107,9 @@ void LanguageSettingAndTranslationCell::showTranslations()
         addToGrid(LanguageTranslationCell::create(entry), switches);
     const int last = switches.lastLine(entries.size());
     const float growth = switches.height * static_cast<float>(std::max(last, 1));
-    const Size ground = m_listBG->getContentSize();
-    m_listBG->setContentSize({ground.width, ground.height + growth});
+    m_listBG->growBy(0, growth);
     if (last > 1)
-        m_totalNode->setPositionY(m_totalNode->getPositionY() + growth);
+        m_totalNode->moveBy(0, growth);
 }
 
 // A language

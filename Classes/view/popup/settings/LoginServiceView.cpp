@@ -141,7 +141,7 @@ void LoginServiceView::showTableView()
     m_tableView = ListView::in(
         m_listNode, {260, 65}, [] { return servers().size(); },
         [this](int i) { return m_tableView->cell<ServerListCell>(i, servers().at(i)); });
-    m_listNode->setPositionY(m_listNode->getPositionY() - roomForRecent);
+    m_listNode->moveBy(0, -roomForRecent);
     m_tableView->reloadData();
 }
 

@@ -90,15 +90,15 @@ bool MODLanguageView2::init(ValueArray* languages)
         return false;
     growDownward(m_container, getGrowth());
     const float margin = byScreen(40, 60);
-    const Size area(m_container->getContentSize().width, m_container->getContentSize().height - margin);
-    m_container->setContentSize(area);
-    m_container->setPositionY(m_container->getPositionY() - margin);
+    m_container->growBy(0, -margin);
+    m_container->moveBy(0, -margin);
+    const float top = m_container->getContentSize().height;
     m_scrollView = scrollIn(m_container);
-    m_subTitle->setPositionY(area.height + byScreen(50, 100));
+    m_subTitle->setPositionY(top + byScreen(50, 100));
     if (isHD())
     {
-        m_libBg->setPositionY(area.height + 122);
-        m_upSpr->setPositionY(area.height);
+        m_libBg->setPositionY(top + 122);
+        m_upSpr->setPositionY(top);
     }
     m_subTitle->setString(localText("102910"));
     addText(*languages);

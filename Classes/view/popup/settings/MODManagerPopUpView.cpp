@@ -85,7 +85,7 @@ bool MODManagerPopUpView::init(int tab)
     CCCommonUtils::setButtonTitle(m_assignmentBtn, localText("132009"));
     CCCommonUtils::setButtonTitle(m_addBtn, localText("132009"));
     CCCommonUtils::setButtonTitle(m_listBtn, localText("132024"));
-    moveDown(m_tabNode2);
+    m_tabNode2->moveBy(0, -getGrowth());
     m_infoNode->setVisible(false);
 
     m_nameEditBox = addBox(m_nameInputNode);
@@ -113,8 +113,7 @@ EditBox* MODManagerPopUpView::addBox(Node* holder)
 
 void MODManagerPopUpView::addKingdoms()
 {
-    m_listContainer->setContentSize(
-        {m_listContainer->getContentSize().width, m_listContainer->getContentSize().height + getGrowth()});
+    m_listContainer->growBy(0, getGrowth());
     m_serverTableView = ListView::in(
         m_listContainer, {210, 60}, [] { return WorldController::getInstance()->serverList.size(); },
         [this](int i)

@@ -46,8 +46,8 @@ bool MODView::init()
     const float height = std::trunc(m_introText1->getShownSize().height);
     m_introText2->setString(localText("132011"));
     m_introText2->setPositionY(m_introText1->getPositionY() - height - 40);
-    moveDown(m_introText1);
-    moveDown(m_introText2);
+    m_introText1->moveBy(0, -getGrowth());
+    m_introText2->moveBy(0, -getGrowth());
     addFires();
     getRewardData();
     update(1);

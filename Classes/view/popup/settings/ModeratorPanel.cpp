@@ -16,8 +16,8 @@ bool ModeratorPanel::load(const char* layout, OnPads form)
     m_isPadForm = form == OnPads::ownForm && isHD();
     loadLayout(this, layout);
     m_growth = std::trunc(Director::shared()->getWinSize().height - (m_isPadForm ? 2048 : 852));
-    moveDown(m_bottomNode);
-    moveDown(m_bgContainer);
+    for (Node* part : partsOf(m_bottomNode, m_bgContainer))
+        part->moveBy(0, -m_growth);
     addBG();
     return true;
 }
@@ -33,12 +33,6 @@ void ModeratorPanel::addFires()
 {
     addParticles(m_fireNode1, "UiFire_", 4);
     addParticles(m_fireNode2, "UiFire_", 4);
-}
-
-void ModeratorPanel::moveDown(Node* node) const
-{
-    if (node)
-        node->setPositionY(node->getPositionY() - m_growth);
 }
 
 bool ModeratorPanel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

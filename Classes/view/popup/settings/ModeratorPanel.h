@@ -17,8 +17,7 @@ protected:
     };
     bool load(const char* layout, OnPads form);
     void addFires();
-    /** By as much as the window is higher than the layout. */
-    void moveDown(Node* node) const;
+    /** How much higher the window is than the layout. */
     float getGrowth() const { return m_growth; }
 
 private:

@@ -64,10 +64,8 @@ bool SetAccountView::init()
     setTitleName(localText("105253"));
     changeBGHeight(m_viewBg);
     if (CCCommonUtils::isPad())
-        for (Node* node : {static_cast<Node*>(m_changeBtn), static_cast<Node*>(m_newBtn),
-                           static_cast<Node*>(m_newActLabel)})
-            if (node)
-                node->setPositionY(node->getPositionY() + CCCommonUtils::adjustPadOffset(105));
+        for (Node* node : partsOf(m_changeBtn, m_newBtn, m_newActLabel))
+            node->moveBy(0, CCCommonUtils::adjustPadOffset(105));
     showPlayer();
     offerNewAccount();
     m_rdMsgLabel->setString(localText("105234"));

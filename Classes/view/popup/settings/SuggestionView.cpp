@@ -27,9 +27,8 @@ bool SuggestionView::init()
 
     const float added = getBGHeight() - m_BG->getContentSize().height;
     changeBGHeight(m_BG);
-    const Size field = m_infoBG->getContentSize();
-    m_infoBG->setContentSize({field.width, field.height + added});
-    m_editNode->setPositionY(m_editNode->getPositionY() - added);
+    m_infoBG->growBy(0, added);
+    m_editNode->moveBy(0, -added);
 
     const int height = static_cast<int>(Director::shared()->getWinSize().height - 300);
     m_editText = CCEditText::create({610, static_cast<float>(height)}, "queue_bg1.png", true, false);

@@ -43,7 +43,7 @@ void MaterialRingView::load(const char* layout)
     m_flyNode->setVisible(false);
     const int extraHeight = static_cast<int>(getExtendHeight());
     if (Node* lower = getLowerPart())
-        lower->setPositionY(lower->getPositionY() - static_cast<float>(std::min(70, extraHeight / 4)));
+        lower->moveBy(0, -static_cast<float>(std::min(70, extraHeight / 4)));
 
     m_mateIds = ToolController::getInstance()->m_makeTools;
     for (size_t i = 0; i < std::min<size_t>(m_mateIds.size(), slotCount); ++i)

@@ -135,10 +135,8 @@ void MerchantView::makeRoomForCaption()
     if (missing <= 0)
         return;
     m_btnRefresh->setPreferredSize({caption + margins, button.height});
-    for (Node* part : {static_cast<Node*>(m_lblTitleRefresh), static_cast<Node*>(m_sprRefresh),
-                       static_cast<Node*>(m_lblRefresh)})
-        if (part)
-            part->setPositionX(part->getPositionX() + missing / 2);
+    for (Node* part : partsOf(m_lblTitleRefresh, m_sprRefresh, m_lblRefresh))
+        part->moveBy(missing / 2, 0);
 }
 
 bool MerchantView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

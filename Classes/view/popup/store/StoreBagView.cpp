@@ -44,11 +44,9 @@ StoreBagView* StoreBagView::create()
 bool StoreBagView::init()
 {
     loadLayout(this, "StoreBagView");
-    Size size = m_infoList->getContentSize();
-    size.height += Director::shared()->getWinSize().height - BagMeasures::get().layoutWindowHeight;
-    m_infoList->setContentSize(size);
+    m_infoList->growBy(0, Director::shared()->getWinSize().height - BagMeasures::get().layoutWindowHeight);
 
-    m_table = TableView::create(this, size);
+    m_table = TableView::create(this, m_infoList->getContentSize());
     m_table->setDirection(ScrollDirection::vertical);
     m_table->setVerticalFillOrder(TableFillOrder::topDown);
     m_table->setTouchPriority(1);

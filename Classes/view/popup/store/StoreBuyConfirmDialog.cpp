@@ -270,9 +270,8 @@ bool StoreBuyConfirmDialog::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void StoreBuyConfirmDialog::closeDialog()
 {
-    for (Node* moving : std::initializer_list<Node*>{m_sprBG, m_nodeIcon, m_sprEffect, m_sprEffect1})
-        if (moving)
-            moving->stopAllActions();
+    for (Node* moving : partsOf(m_sprBG, m_nodeIcon, m_sprEffect, m_sprEffect1))
+        moving->stopAllActions();
     closeSelf();
 }
 

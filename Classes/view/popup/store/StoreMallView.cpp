@@ -58,8 +58,7 @@ bool StoreMallView::init()
 {
     loadLayout(this, "StoreMallView");
     const float added = Director::shared()->getWinSize().height - byScreen(1136 + 8, 2048);
-    const Size listSize = m_infoList->getContentSize();
-    m_infoList->setContentSize({listSize.width, listSize.height + added});
+    m_infoList->growBy(0, added);
     m_table = TableView::create(this, m_infoList->getContentSize());
     m_table->setDirection(ScrollDirection::vertical);
     m_table->setVerticalFillOrder(TableFillOrder::topDown);
@@ -72,7 +71,7 @@ bool StoreMallView::init()
         {war, "104902"}, {buff, "104953"}, {resources, "104904"}, {others, "104905"}, {hotSale, "101224"}};
     for (const auto& [section, title] : titles)
         CCCommonUtils::setButtonTitle(buttonOf(section), localText(title));
-    m_btnPartNode->setPosition(m_btnPartNode->getPosition() + smokeOffset);
+    m_btnPartNode->moveBy(smokeOffset.x, smokeOffset.y);
     refreshView(nullptr);
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, ToolController::hotItemsLoaded, &StoreMallView::refreshView, Missed::forget);
@@ -337,8 +336,8 @@ void StoreMallCell::fitBubble()
     const float height = restingHeight + std::max(text - roomForText, 0.f);
     const float growth = height - ground->getContentSize().height;
     ground->setPreferredSize({ground->getContentSize().width, height});
-    ground->setPositionY(ground->getPositionY() - growth / 2);
-    m_desNode->setPositionY(m_desNode->getPositionY() + growth / 2);
+    ground->moveBy(0, -growth / 2);
+    m_desNode->moveBy(0, growth / 2);
 }
 
 // Buying

@@ -90,9 +90,8 @@ void StoreView::makePages()
 {
     m_bagView = StoreBagView::create();
     m_mallView = StoreMallView::create();
-    for (Node* page : std::initializer_list<Node*>{m_bagView, m_mallView})
-        if (page)
-            page->setPositionY(byScreen(-966, -1708));
+    for (Node* page : partsOf(m_bagView, m_mallView))
+        page->setPositionY(byScreen(-966, -1708));
     updateInfo();
 }
 

@@ -64,7 +64,7 @@ void FlagChoiceView::fitToWindow(const Node* root)
         setContentSize(root->getContentSize());
     const float growth = stretchBG(m_viewBg);
     growDownward(m_listContainer, growth);
-    m_changeBtn->setPositionY(m_changeBtn->getPositionY() - growth);
+    m_changeBtn->moveBy(0, -growth);
 }
 
 bool FlagChoiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

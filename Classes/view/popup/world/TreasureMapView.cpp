@@ -158,7 +158,7 @@ void TreasureMapView::waitForMaps()
     const Bound<Node>& sketch = m_nodePos.back();
     const Size size = sketch->getContentSize();
     if (Node* sign = m_wait.showOn(sketch))
-        sign->setPosition(sign->getPosition() + Point(size.width, size.height) / 2);
+        sign->moveBy(size.width / 2, size.height / 2);
 }
 
 void TreasureMapView::enableControls(bool enabled)

@@ -35,8 +35,7 @@ bool WorldPopupOnceView::init()
     for (const Bound<CCLabelQJ>& label : m_infoLabel)
         label->setString(localText(std::to_string(textId++)));
     constexpr float oneLine = 23; // what the layout has room for
-    m_infoList->setPositionY(m_infoList->getPositionY() -
-                             (std::trunc(m_infoLabel[1]->getShownSize().height) - oneLine));
+    m_infoList->moveBy(0, oneLine - std::trunc(m_infoLabel[1]->getShownSize().height));
 
     m_infoList->removeAllChildren();
     ScrollView* list = scrollIn(m_infoList);
