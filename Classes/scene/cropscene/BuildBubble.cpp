@@ -129,10 +129,8 @@ void BuildBubble::setIcon(Node* holder, const std::string& frame)
 void BuildBubble::onPlayCanRec(int offer)
 {
     Node* const buttons[] = {m_freeNode, m_recNode, m_helpNode, m_getNode};
-    for (Node* button : buttons)
+    for (Node* button : partsOf(buttons))
     {
-        if (!button)
-            continue;
         button->stopAllActions();
         button->setRotation(0);
     }

@@ -392,9 +392,7 @@ void BuildNode::playBuildShadow(RefObject* key)
     if (numberIn(key, -1) != m_buildingKey)
         return;
     for (Node* picture : partsOf(m_spr, m_skinSpr))
-    {
         pulse(picture, TintTo::create(0.5f, {107, 205, 26}), TintTo::create(0.5f, {255, 255, 255}));
-    }
 }
 
 void BuildNode::stopBuildShadow(RefObject* key)

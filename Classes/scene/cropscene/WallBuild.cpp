@@ -132,7 +132,7 @@ void WallBuild::handOver(const Pieces& pieces, Node* batch) const
         piece->removeFromParent(false);
         if (piece->getTexture())
             piece->getTexture()->setSmooth(true);
-        piece->moveBy(static_cast<float>(m_x), static_cast<float>(m_y));
+        piece->moveBy(m_x, m_y);
         batch->addChild(piece);
     }
 }

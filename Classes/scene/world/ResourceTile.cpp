@@ -23,6 +23,7 @@
 #include "view/shapes/Request.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {

@@ -62,6 +62,7 @@ QBTitansModel* model()
     return QBTitansModel::shared();
 }
 
+/** A tablet without the HD pack shows the telephone's layout, which lacks some. */
 void move(Node* node, float x, float y)
 {
     if (node)

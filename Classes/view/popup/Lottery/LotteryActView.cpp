@@ -35,6 +35,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {

@@ -229,7 +229,7 @@ void AllianceWarCell::setData(AllianceTeamInfo* info)
         m_ccbNode->setPositionY(isRally() ? byScreen(170, 460) : byScreen(120, 300));
     m_teamNode2->stopAllActions();
     m_teamNode2->setScale(screenZoom());
-    for (Node* holder : partsOf(m_head[0], m_head[1], m_teamHeadNode[0], m_teamHeadNode[1], m_tHeadNode2))
+    for (Node* holder : partsOf(m_head, m_teamHeadNode, m_tHeadNode2))
         holder->removeAllChildren();
     m_signNode->setVisible(false);
     m_teamNode2->setVisible(false);

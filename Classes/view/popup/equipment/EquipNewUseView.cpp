@@ -29,6 +29,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {

@@ -37,6 +37,8 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
+#include <cmath>
+
 static constexpr int bestColour = 5;
 static constexpr int endEffect = 1; // the tag of the action
 
