@@ -23,11 +23,13 @@ BENCH("100 messages that arrive in a second while the chat is open", 160)
         void step() { frameUpToGL(); }
         static void receive(int number)
         {
-            const std::string text = std::to_string(number);
-            ChatPush::handleResponse(serverData(
-                R"({"params": {"type": 0, "senderUid": "7", "senderName": "Mirela", "asn": "OAK", "vip": 3, "seqId": )" +
-                text + R"(, "time": )" + text + R"(000, "msg": "Message )" + text +
-                R"(: come to the river and bring your archers, for we are few and they are many."}})"));
+            const std::string text =
+                "Message " + std::to_string(number) +
+                ": come to the river and bring your archers, for we are few and they are many.";
+            ChatPush::handleResponse(serverData(json(
+                R"({"params": {"type": 0, "senderUid": "7", "senderName": "Mirela", "asn": "OAK", "vip": 3,
+                    "seqId": ?, "time": ?, "msg": ?}})",
+                number, number * 1000, text)));
         }
     };
     OpenChat game;

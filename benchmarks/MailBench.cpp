@@ -17,10 +17,11 @@ constexpr int levels = 6;
 std::string army()
 {
     std::string kinds;
-    for (const int kind : {1070, 1071, 1072, 1073})
+    for (const int kind : {107000, 107100, 107200, 107300})
         for (int level = 0; level < levels; ++level)
-            kinds += std::string(kinds.empty() ? "" : ",") + R"({"armId": ")" + std::to_string(kind) + "0" +
-                     std::to_string(level) + R"(", "num": 25000, "dead": 1200, "kill": 3000, "hurt": 700})";
+            kinds +=
+                (kinds.empty() ? "" : ",") +
+                json(R"({"armId": ?, "num": 25000, "dead": 1200, "kill": 3000, "hurt": 700})", kind + level);
     return "[" + kinds + "]";
 }
 
@@ -31,15 +32,13 @@ std::string side(const std::string& name)
     for (int i = 0; i < helpers; ++i)
     {
         const std::string uid = name + std::to_string(i);
-        allies += std::string(i ? "," : "") + R"({"name": ")" + uid + R"(", "genKill": ["3"], "armyInfo": )" +
-                  army() + "}";
-        uids += std::string(i ? "," : "") + '"' + uid + '"';
+        allies += (i ? "," : "") + json(R"({"name": ?, "genKill": ["3"], "armyInfo": ...})", uid, army());
+        uids += (i ? "," : "") + json("?", uid);
     }
-    return '"' + name + R"(User": {"uid": ")" + name +
-           R"(", "name": "Mirela", "alliance": "OAK", "pointId": 5000}, ")" + name +
-           R"(Alliance": {"name": "Oaks"}, ")" + name + R"(Gen": [], ")" + name + R"(Report": )" + army() +
-           ", \"" + name + R"(Helper": [)" + uids + "], \"" + name + R"(HelpReport": [)" + allies + "], \"" +
-           name + R"(ArmyTotal": {"num": 50000, "dead": 900, "kill": 800, "hurt": 70})";
+    return json(R"(?: {"uid": ?, "name": "Mirela", "alliance": "OAK", "pointId": 5000}, ?: {"name": "Oaks"},
+        ?: [], ?: ..., ?: [...], ?: [...], ?: {"num": 50000, "dead": 900, "kill": 800, "hurt": 70})",
+                name + "User", name, name + "Alliance", name + "Gen", name + "Report", army(),
+                name + "Helper", uids, name + "HelpReport", allies, name + "ArmyTotal");
 }
 
 class RallyReport : public Measured<Game>
@@ -48,8 +47,8 @@ public:
     RallyReport()
     {
         m_mail = MailInfo::create();
-        m_mail->readBattle(serverData("{" + side("atk") + "," + side("def") +
-                                      R"(, "winner": "atk", "battleType": 3, "warPoint": 5000})"));
+        m_mail->readBattle(serverData(json(
+            R"({..., ..., "winner": "atk", "battleType": 3, "warPoint": 5000})", side("atk"), side("def"))));
         m_mail->isReadContent = true;
     }
     /** Made, and brought onto the stage, while an earlier one keeps the sheets loaded. */

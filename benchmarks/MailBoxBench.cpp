@@ -17,15 +17,14 @@ class FullBox : public Measured<Game>
 public:
     FullBox()
     {
-        constexpr const char* kinds[] = {"4", "1", "2", "2"};
+        constexpr int kinds[] = {4, 1, 2, 2};
         for (int i = 1; i <= mails; ++i)
         {
             const AutoreleasePool pool;
-            const std::string number = std::to_string(i);
-            const std::string text = R"({"title": "A word with you", "fromName": "Mirela", "uid": "m)" +
-                                     number + R"(", "fromUid": ")" + number + R"(", "createTime": )" +
-                                     number + R"(000, "type": )" + kinds[i % 4] + R"(, "status": )" +
-                                     std::to_string(i % 2) + R"(, "chats": [{"contents": "Come at once."}]})";
+            const std::string text =
+                json(R"({"title": "A word with you", "fromName": "Mirela", "uid": ?, "fromUid": ?,
+                    "createTime": ?, "type": ?, "status": ?, "chats": [{"contents": "Come at once."}]})",
+                     "m" + std::to_string(i), i, i * 1000, kinds[i % 4], i % 2);
             MailController::getInstance()->addMailToList(serverData(text), true);
         }
     }

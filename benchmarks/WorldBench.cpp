@@ -4,6 +4,7 @@
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
 #include "kit/OnMap.h"
+#include "kit/ServerData.h"
 #include "scene/world/WorldArea.h"
 
 #include <random>
@@ -49,8 +50,8 @@ public:
             if (lot == 0)
             {
                 put(cities, tile,
-                    R"("t": 1, "l": 12, "flag": 12, "ai": "a2", "asn": "WLF", "aic": "Wolf", "o": "Lord )" +
-                        std::to_string(index) + '"');
+                    json(R"("t": 1, "l": 12, "flag": 12, "ai": "a2", "asn": "WLF", "aic": "Wolf", "o": ?)",
+                         "Lord " + std::to_string(index)));
                 continue;
             }
             put(fields, tile, field);
@@ -215,10 +216,10 @@ private:
                                      ? fields[chance() % fields.size()]
                                      : cities[(home + 1 + chance() % (cities.size() - 1)) % cities.size()];
             const auto start = static_cast<long long>(world->getTime()) - duration * (20 + i % 60) / 100;
-            marches += (i == 0 ? R"({"uuid": "m)" : R"(, {"uuid": "m)") + std::to_string(i) +
-                       R"(", "oType": 2, "sp": )" + std::to_string(at(cities[home])) + R"(, "dp": )" +
-                       std::to_string(at(target)) + R"(, "st": )" + std::to_string(start) + R"(, "et": )" +
-                       std::to_string(start + duration) + ", " + kind + "}";
+            marches +=
+                (i == 0 ? "" : ", ") +
+                json(R"({"uuid": ?, "oType": 2, "sp": ?, "dp": ?, "st": ?, "et": ?, ...})",
+                     "m" + std::to_string(i), at(cities[home]), at(target), start, start + duration, kind);
         }
         return marches;
     }

@@ -68,7 +68,7 @@ void findTreasure(Album& a)
         serverData(R"({"all": [{"type": 0, "value": 20000}, {"type": 5, "value": 50},
             {"type": 7, "value": {"id": 200202, "num": 2}}]})")
             ->getArray("all");
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_opentile_reward");
+    post("msg_opentile_reward");
     a.pass(2600ms);
 }
 

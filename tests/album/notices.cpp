@@ -23,7 +23,7 @@ const Point middle(320, 568);
 /** Some notices make way, and some are dropped while another one shows. */
 void clear()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PassingNotice::removeAllHint);
+    post(PassingNotice::removeAllHint);
 }
 
 const Album::Pages pages = {

@@ -244,8 +244,7 @@ const Album::Pages pagesAlone = {
          a.pass(1s);
          for (int shake = 0; shake < 2; ++shake)
          {
-             CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-                 ShakeController::userShake);
+             post(ShakeController::userShake);
              a.pass(1s);
          }
      }},

@@ -1,3 +1,4 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -269,7 +270,7 @@ TEST_F(AllianceFinder, EachShakeShowsAnotherAlliance)
     openPanel<JoinAllianceView>(11);
     const auto shake = [&]
     {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ShakeController::userShake);
+        post(ShakeController::userShake);
         pass(1s);
     };
     server.replies("al.search", page(1, 0, 0));

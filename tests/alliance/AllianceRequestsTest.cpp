@@ -1,4 +1,5 @@
 #include "Ally.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceCommentCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -146,7 +147,7 @@ TEST_F(AllianceRequests, ANameThatCouldNotBeCheckedIsNotFree)
 {
     for (const auto& [reply, result] :
          {std::pair{R"({"result": 0})", "0"}, {R"({"errorCode": "115426"})", "1"}})
-        EXPECT_EQ(exchange(new CheckAllianceNameCommand, reply)->data->asScalar()->toText(), result);
+        EXPECT_EQ(textIn(exchange(new CheckAllianceNameCommand, reply)->data), result);
 }
 
 TEST_F(AllianceRequests, AListReplacesTheLastOne)

@@ -1,5 +1,6 @@
 #include "Ally.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -200,8 +201,7 @@ TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
     EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_timeLeftText")).substr(0, 3), "11:");
 
     const std::string uid = GlobalData::shared()->allianceDonateToday.front()->uid;
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(AllianceManager::memberChange,
-                                                                           BoxedText::create(uid));
+    post(AllianceManager::memberChange, uid);
     EXPECT_NE(name(), best);
     tap(view, "m_historyBtn");
     EXPECT_EQ(server.sent("al.donate.rank.all").size(), 1u);

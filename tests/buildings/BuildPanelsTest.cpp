@@ -1,10 +1,9 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/NumberLists.h"
 #include "controller/FunBuildController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "kit/Figure.h"
@@ -24,6 +23,8 @@ namespace
 constexpr int castleKey = 400000000;
 constexpr int farmKey = 415000033;
 constexpr int slot = 40; // a free one among the fields
+constexpr const char* castleAnd =
+    R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"}...]})";
 
 /** A city with a castle, a farm and a builder who is free. */
 class BuildPanels : public Game
@@ -246,20 +247,20 @@ TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
     global()->queueMap.clear();
     auto* view = openPanel<BuildCreateView>(slot);
     const int offered = view->numberOfCellsInTableView(nullptr);
-    std::string farms = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
+    std::string farms;
     for (int i = 26; i < 31; ++i)
-        farms += json(R"(,{"itemId": 415000, "level": 1, "uuid": "f", "pos": ?})", i);
-    city()->retDataFromServer(serverData(farms + "]}"));
+        farms += json(R"(, {"itemId": 415000, "level": 1, "uuid": "f", "pos": ?})", i);
+    city()->retDataFromServer(serverData(json(castleAnd, farms)));
     EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
 }
 
 TEST_F(BuildPanels, ALotForWhichTheCityHasEveryBuildingOffersNone)
 {
-    std::string all = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
+    std::string others;
     int lot = 1;
-    for (const std::string& type : CCCommonUtils::splitString(city()->getBuildByPos(20), ";"))
-        all += json(R"(,{"itemId": ..., "level": 1, "uuid": "b", "pos": ?})", type, ++lot);
-    city()->retDataFromServer(serverData(all + "]}"));
+    for (const int type : numbersOf(city()->getBuildByPos(20)))
+        others += json(R"(, {"itemId": ?, "level": 1, "uuid": "b", "pos": ?})", type, ++lot);
+    city()->retDataFromServer(serverData(json(castleAnd, others)));
     auto* view = openPanel<BuildCreateView>(20);
     EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 0);
     for (const char* button : {"m_buildBtn", "m_imeBuildBtn"})

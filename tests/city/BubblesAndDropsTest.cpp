@@ -174,7 +174,7 @@ TEST_F(BubblesAndDrops, ANoticeTellsWhatWasGained)
     expectLine(plain, "power", "-2,500", 0);
     plain->onShowPowerInfo(0);
     expectLine(plain, "power", "+0", 0);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PassingNotice::removeAllHint);
+    post(PassingNotice::removeAllHint);
     EXPECT_FALSE(plain->isVisible());
 }
 

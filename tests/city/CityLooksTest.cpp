@@ -153,8 +153,8 @@ TEST_F(CityLooks, TrapsOfTheLordsSkillFlyIntoTheFortOnce)
     for (const char* pending : {"107900", "107900|5|1", "107900|20"})
     {
         GlobalData::shared()->fortSkillEffectName = pending;
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_show_fort_skill_effect");
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_show_fort_skill_effect");
+        post("msg_show_fort_skill_effect");
+        post("msg_show_fort_skill_effect");
     }
     EXPECT_EQ(GlobalData::shared()->fortMap["107900"].free, 23);
     EXPECT_EQ(GlobalData::shared()->fortSkillEffectName, "");

@@ -3,7 +3,6 @@
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
@@ -31,11 +30,7 @@ protected:
 
     static ToolController* tools() { return ToolController::getInstance(); }
     static std::map<int, double>& ends() { return GlobalData::shared()->statusEndTimes; }
-    static void arrives(const char* pack)
-    {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            DynamicResourceController::downloadFinish, BoxedText::create(pack));
-    }
+    static void arrives(const char* pack) { post(DynamicResourceController::downloadFinish, pack); }
     static void wear(int seconds)
     {
         ends()[winter] = worldTime() + seconds;

@@ -30,10 +30,7 @@ protected:
     Node* stage() { return SceneController::getInstance()->getCurrentLayerByLevel(5); }
     /** The one that is on the screen, or null. */
     Node* shown() { return stage()->getChildrenCount() == 1 ? stage()->getChildren().front() : nullptr; }
-    void clearStage()
-    {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PassingNotice::removeAllHint);
-    }
+    void clearStage() { post(PassingNotice::removeAllHint); }
     void setTouched(float y) { PopupViewController::getInstance()->setTouchPos({320, y}); }
 };
 
@@ -235,7 +232,7 @@ TEST_F(PassingNotices, ACountdownToTheServersStopMakesWayLikeAnyBanner)
     FlySystemUpdateHint::create(end, true, "Wolves!", FlyHintType::general);
     EXPECT_FALSE(shown());
     countDown();
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(FlySystemUpdateHint::removeHint);
+    post(FlySystemUpdateHint::removeHint);
     EXPECT_FALSE(shown());
 }
 

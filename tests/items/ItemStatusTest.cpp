@@ -2,7 +2,6 @@
 #include "Ext/Everyday.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/TableView.h"
 #include "engine/draw/NineSprite.h"
 #include "items/StatusRow.h"
@@ -59,11 +58,9 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
     // An item makes it last longer; one of another kind changes nothing here.
     ToolController::getInstance()->m_statusItems[1] = serverData(status(1, 1000, 3000));
     ToolController::getInstance()->m_statusItems[8] = serverData(status(8, 100, 100));
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::statusTimeChange,
-                                                                           BoxedInt::create(8));
+    post(ToolController::statusTimeChange, 8);
     EXPECT_NEAR(bar(0)->getScaleX(), 0.5f, 0.01f);
     EXPECT_NEAR(bar(7)->getScaleX(), 0.5f, 0.02f);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::statusTimeChange,
-                                                                           BoxedInt::create(1));
+    post(ToolController::statusTimeChange, 1);
     EXPECT_NEAR(bar(0)->getScaleX(), 0.75f, 0.01f);
 }

@@ -127,8 +127,7 @@ TEST_F(Throne, ItsListsAreContinuedPageByPage)
 {
     std::string fights;
     for (int i = 0; i < 40; ++i)
-        fights +=
-            std::string(i == 0 ? "" : ",") + R"("{\"type\": 0, \"time\": 1, \"att\": {\"name\": \"Bo\"}}")";
+        fights += (i == 0 ? "" : ",") + json("?", R"({"type": 0, "time": 1, "att": {"name": "Bo"}})");
     server.replies("kingdom.fight.bulletin", json(R"({"result": [...]})", fights));
     std::string kings;
     for (int i = 0; i < 9; ++i)

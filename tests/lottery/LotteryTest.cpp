@@ -3,6 +3,7 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 
+#include "Ext/ScalarIn.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -63,7 +64,7 @@ TEST_F(Lottery, AWheelOfNineSectorsGetsThreeChests)
     logIn(R"("normal": "1:1|2:1|3:1|4:1|5:1|6:1|7:1|8:1|9:1")");
     std::string keys;
     for (RefObject* sector : *lottery()->getLotteryReward())
-        keys += sector->asScalar()->toText() == "100:1" ? 'C' : sector->asScalar()->toText()[0];
+        keys += textIn(sector) == "100:1" ? 'C' : textIn(sector)[0];
     EXPECT_EQ(keys, "12C34C567C89");
     EXPECT_EQ(lottery()->getRate(), 0.5f);
     EXPECT_EQ(lottery()->getRate2(), 30);

@@ -1,3 +1,4 @@
+#include "Ext/ScalarIn.h"
 #include "Net/command/MailSendCommands.h"
 #include "Net/command/MailSync.h"
 #include "Net/command/MailSyncCommands.h"
@@ -108,7 +109,7 @@ TEST_F(MailCommands, RequestsNameOnlyWhatApplies)
         std::string params;
         for (const ValueDict::Entry& entry : *row.command->getData())
             if (entry.key != "cmdBaseTime")
-                params += entry.key + "=" + entry.value->asScalar()->toText() + " ";
+                params += entry.key + "=" + textIn(entry.value) + " ";
         EXPECT_EQ(params, row.params) << row.command->getCommand();
         row.command->release();
     }

@@ -7,6 +7,7 @@
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -214,13 +215,13 @@ TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsTheLast
 TEST_F(QuestPlayer, AQuestLeadsToItsBuildingWhereverItStandsAndBeforeThatToAFreeLot)
 {
     constexpr int hospital = 411000;
-    for (const char* built : {"", R"(, {"itemId": 411000, "pos": 33, "level": 1, "uuid": "411000-33"})"})
+    for (const char* built : {"", R"({"itemId": 411000, "pos": 33, "level": 1, "uuid": "411000-33"})"})
     {
-        Server::changesPlayer(std::string(R"({"building": [
+        Server::changesPlayer(json(R"({"building": [
             {"itemId": 400000, "pos": 0, "level": 5, "uuid": "400000-0"},
             {"itemId": 415000, "pos": 26, "level": 1, "uuid": "415000-26"},
-            {"itemId": 415000, "pos": 27, "level": 1, "uuid": "415000-27"})") +
-                              built + "]}");
+            {"itemId": 415000, "pos": 27, "level": 1, "uuid": "415000-27"}, ...]})",
+                                   built));
         logInAgain();
         EXPECT_TRUE(quests()->goToQuestTarget(quests()->m_allQuests.at("2100117")));
         pass(2s);

@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/BookmarkCommands.h"
@@ -97,7 +98,7 @@ TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
     EXPECT_EQ(static_cast<ValueDict*>(listener.data.getObject())->getText("left"), "7");
     server.replies("item.use", R"({"errorCode": "115825"})");
     EXPECT_EQ(listener.heard, "success with data, failure 4 with data");
-    EXPECT_EQ(listener.data->asScalar()->toText(), "115825");
+    EXPECT_EQ(textIn(listener.data), "115825");
     EXPECT_EQ(ItemCommand::alive, 0);
 }
 

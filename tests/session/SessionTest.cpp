@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ScalarIn.h"
 #include "Net/NetController.h"
 #include "Net/command/AccountCommands.h"
 #include "Net/command/InitCommand.h"
@@ -6,7 +7,6 @@
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/GmController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
@@ -32,7 +32,7 @@ public:
     std::string take() { return std::exchange(m_text, "none"); }
 
 private:
-    void hear(RefObject* object) { m_text = object ? object->asScalar()->toText() : ""; }
+    void hear(RefObject* object) { m_text = textIn(object); }
 
     const char* m_name;
     std::string m_text = "none";

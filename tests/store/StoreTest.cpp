@@ -1,11 +1,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Scene.h"
@@ -405,7 +405,7 @@ TEST_F(Store, ARowOffersAgainAfterTheBackKeyAndAfterGoldRanOutUnderTheQuestion)
 class Opener : public RefObject
 {
 public:
-    void buy(RefObject* count) { counts.push_back(count->asScalar()->intValue()); }
+    void buy(RefObject* count) { counts.push_back(numberIn(count)); }
     void hearClose() { ++closes; }
 
     std::vector<int> counts;

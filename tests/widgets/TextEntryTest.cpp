@@ -3,10 +3,10 @@
 #include "Ext/GUI/CCEditText.h"
 #include "Ext/GUI/DTCursorTextField.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/ScalarIn.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
@@ -32,8 +32,8 @@ public:
         centre->removeObserver(this, InputFieldMultiLine::lineAdded);
         centre->removeObserver(this, InputFieldMultiLine::textChanged);
     }
-    void lines(RefObject* value) { grown += value->asScalar()->intValue(); }
-    void length(RefObject* value) { characters = value->asScalar()->intValue(); }
+    void lines(RefObject* value) { grown += numberIn(value); }
+    void length(RefObject* value) { characters = numberIn(value); }
     void count() { ++calls; }
 
     int grown = 0;
