@@ -11,6 +11,7 @@
 #include "model/MarchInfo.h"
 #include "rings/Rings.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
@@ -154,7 +155,7 @@ TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)
     tap(view, "m_btnTrade");
     pass(3s);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, before - sent);
-    EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneWorld);
+    EXPECT_TRUE(shownMap());
 }
 
 TEST_F(AllianceTrade, WhoOpensThePageAgainOnASlowLineSendsNoSecondLoad)

@@ -3,13 +3,13 @@
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
@@ -59,7 +59,7 @@ protected:
         wait(length);
         JavaBridge::run({renderer, "nativeOnResume", "()V"});
         pass(1s);
-        await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneCity; });
+        await(shownCity);
         pass(2s);
         EXPECT_EQ(popups(), 0);
     }

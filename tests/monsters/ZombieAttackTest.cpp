@@ -8,6 +8,7 @@
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/MonsterAttackUp.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/monsters/ZombieAttackWin.h"
@@ -140,7 +141,7 @@ TEST_F(ZombieAttack, AWonOneLeadsThemToTheHunt)
     touch(GuideController::share()->m_targetNode);
     pass(5s);
     picture("hunt-4-monster");
-    EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneWorld);
+    EXPECT_TRUE(shownMap());
     EXPECT_FALSE(GuideController::share()->isInTutorial());
 }
 } // namespace

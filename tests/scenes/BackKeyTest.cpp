@@ -5,6 +5,7 @@
 #include "kit/OnMap.h"
 #include "kit/Player.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/NewBaseTileInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -53,7 +54,7 @@ TEST_F(BackKey, DoesNothingBehindTheGateBetweenScenes)
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     pressBack();
     EXPECT_EQ(popups(), 0) << "it asks whether to leave the game";
-    await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld; });
+    await(shownMap);
 }
 
 TEST_F(OnMap, TheBackKeyLeadsHomeAlsoOverAnOpenRing)
@@ -61,5 +62,5 @@ TEST_F(OnMap, TheBackKeyLeadsHomeAlsoOverAnOpenRing)
     tapTile(farm);
     ASSERT_TRUE(findIn<NewBaseTileInfo>(map()));
     KeyDispatcher::shared()->backClicked();
-    await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneCity; });
+    await(shownCity);
 }

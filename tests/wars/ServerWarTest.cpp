@@ -1,6 +1,7 @@
 #include "controller/PopupViewController.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
+#include "scene/cropscene/ShownCity.h"
 #include "tests/events/WithEvents.h"
 
 #include "Net/LogInData.h"
@@ -162,7 +163,7 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     }
     SceneController::getInstance()->gotoScene(SceneController::sceneCity);
     pass(10s);
-    ASSERT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneCity);
+    ASSERT_TRUE(shownCity());
     WarPlaces::showTile(1300); // of a rally, say
     await(arrived);
     EXPECT_EQ(WorldController::getInstance()->currentMapType, MapType::serverFight);
