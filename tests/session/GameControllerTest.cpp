@@ -142,8 +142,7 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
     {
         data->enterBackgroundTime = worldTime() - visit.seconds;
         data->paymentRunning = visit.paid;
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            "applicationWillEnterForeground");
+        post("applicationWillEnterForeground");
         frame();
         EXPECT_EQ(server.sent("logout").size(), visit.logouts) << visit.seconds;
         EXPECT_EQ(server.sent("login.init").size(), visit.reloads) << visit.seconds;

@@ -432,10 +432,9 @@ TEST_F(Start, WaitsForTheConsentAndTakesASavedAccount)
 
 TEST_F(Start, TellsOnceThatTheServerIsOutOfReach)
 {
-    auto* center = CCSafeNotificationCenter::sharedNotificationCenter();
     for (const bool told : {false, true, false})
     {
-        center->postNotification("sfs_connect_error");
+        post("sfs_connect_error");
         EXPECT_EQ(says("can't be reached"), told);
         closeAll(300ms);
     }

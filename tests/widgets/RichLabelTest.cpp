@@ -3,8 +3,8 @@
 #include "Ext/GUI/CCRichLabel/CCImage_richlabel.h"
 #include "Ext/GUI/CCRichLabel/CCMenuItemColor.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
-#include "Ext/ScalarIn.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/JavaMachine.h"
@@ -32,7 +32,7 @@ ccRichFontDefinition size20(float width = 0)
 /** Writes down which links were tapped. */
 struct Reader : RefObject
 {
-    void open(RefObject* number) { opened.push_back(numberIn(number)); }
+    void open(RefObject* number) { opened.push_back(dynamic_cast<BoxedInt*>(number)->getValue()); }
     CallAction* opens() { return ObjectCallback::create(this, &Reader::open); }
     std::vector<int> opened;
 };
