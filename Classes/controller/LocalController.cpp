@@ -165,7 +165,8 @@ std::string LocalController::getLanguageFileNameBasedOnUserSystem()
 
 ValueDict* rowOf(const std::string& id)
 {
-    return LocalController::shared()->DBXMLManager()->getObjectByKey(id);
+    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
+    return tables ? tables->getObjectByKey(id) : ValueDict::create();
 }
 
 ValueDict* rowOf(int id)
@@ -176,8 +177,9 @@ ValueDict* rowOf(int id)
 std::vector<ValueDict*> rowsOf(const std::string& group)
 {
     std::vector<ValueDict*> rows;
-    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
-        rows.push_back(static_cast<ValueDict*>(row.value));
+    if (const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager())
+        for (const ValueDict::Entry& row : *tables->getGroupByKey(group))
+            rows.push_back(static_cast<ValueDict*>(row.value));
     return rows;
 }
 

@@ -134,6 +134,15 @@ TEST_F(LocalTables, RowsAreFoundByIdAndByGroup)
     EXPECT_THAT(Missing::getAll(), HasSubstr("row 3\n"));
 }
 
+TEST_F(LocalTables, NothingIsFoundBeforeTheyAreLoaded)
+{
+    LocalController* tables = LocalController::shared();
+    tables->purgeData();
+    EXPECT_EQ(rowOf(5)->count(), 0);
+    EXPECT_TRUE(rowsOf("goods").empty());
+    tables->init();
+}
+
 TEST_F(ShippedTables, DownloadedOnesCountOnceTheAppHasAVersion)
 {
     download(database("downloaded"));
