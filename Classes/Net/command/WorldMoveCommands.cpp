@@ -1,14 +1,13 @@
 #include "Net/command/WorldMoveCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/ZVViewport.h"
 #include "Net/ServerSwitch.h"
+#include "Net/command/GiveBack.h"
 #include "controller/AllianceManager.h"
 #include "controller/EnemyInfoController.h"
-#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -78,8 +77,7 @@ void WorldCityMoveCommand::spendItem()
     {
         ToolInfo& item = tools->getToolInfoById(ItemId::allianceMove);
         item.setCNT(item.getCNT() - 1);
-        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(ItemId::allianceMove)),
-                                          localText("104908"), localText("104909", {item.getName()}));
+        tellUsed(ItemId::allianceMove);
     }
     else if (getIndex() == 0)
     {

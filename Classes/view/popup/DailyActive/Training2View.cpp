@@ -191,7 +191,7 @@ ControlHandler Training2View::onResolveCCBCCControlSelector(RefObject* target, c
 void Training2View::onEnter()
 {
     if (UIComponent* hud = UIComponent::getInstance())
-        hud->showPopupView(1, true);
+        hud->showPopupView(HudModes::ownTitle, true);
     noteActivity();
     PopupBaseView::onEnter();
     m_mainNode->setScale(1.2f);

@@ -57,7 +57,7 @@ ControlHandler AchieveFinishView::onResolveCCBCCControlSelector(RefObject* targe
 void AchieveFinishView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(2, true);
+    UIComponent::getInstance()->showPopupView(HudModes::achievementFinished, true);
     UIComponent::getInstance()->hideReturnBtn();
 }
 

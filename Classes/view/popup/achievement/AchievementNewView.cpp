@@ -67,7 +67,7 @@ ControlHandler AchievementNewView::onResolveCCBCCControlSelector(RefObject* targ
 void AchievementNewView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(9, true);
+    UIComponent::getInstance()->showPopupView(HudModes::achievements, true);
 }
 
 void AchievementNewView::onExit()

@@ -223,7 +223,7 @@ ControlHandler AllianceHelpView::onResolveCCBCCControlSelector(RefObject* target
 
 void AllianceHelpView::onEnter()
 {
-    UIComponent::getInstance()->showPopupView(1, true); // this panel brings its title
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     PopupBaseView::onEnter();
     m_titleTxt->setString(localText("115077"));
 }

@@ -181,7 +181,7 @@ ControlHandler AllianceInfoMembersView::onResolveCCBCCControlSelector(RefObject*
 
 void AllianceInfoMembersView::onEnter()
 {
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     PopupBaseView::onEnter();
     loadSheets({7});
     const bool isMember = player().isInAlliance();

@@ -181,7 +181,7 @@ ControlHandler AllianceInfoView::onResolveCCBCCControlSelector(RefObject* target
 void AllianceInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     loadSheets({7, 205});
     if (!m_info)
         return closeSelf();

@@ -186,7 +186,7 @@ ControlHandler AllianceInviteView::onResolveCCBCCControlSelector(RefObject* targ
 void AllianceInviteView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
 }
 
 void AllianceInviteView::onEnterTransitionDidFinish()

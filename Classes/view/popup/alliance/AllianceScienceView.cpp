@@ -103,7 +103,7 @@ ControlHandler AllianceScienceView::onResolveCCBCCControlSelector(RefObject* tar
 void AllianceScienceView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
 }
 
 void AllianceScienceView::listFloors()

@@ -81,7 +81,7 @@ ControlHandler AllianceShopView::onResolveCCBCCControlSelector(RefObject* target
 void AllianceShopView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true); // this panel brings its title
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     m_titleTxt->setString(localText("115206"));
 }
 

@@ -88,7 +88,7 @@ ControlHandler AllianceTerritoryView::onResolveCCBCCControlSelector(RefObject* t
 void AllianceTerritoryView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     const int open = getOpenKind();
     const bool showsEntries = open >= 0 && !getEntries(open).empty();
     if (showsEntries || !player().isInAlliance())

@@ -187,7 +187,7 @@ ControlHandler TerritoryDetailFrame::onResolveCCBCCControlSelector(RefObject* ta
 
 void TerritoryDetailFrame::onEnter()
 {
-    UIComponent::getInstance()->showPopupView(1, true); // this panel brings its title
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     PopupBaseView::onEnter();
     loadSheets(m_form.sheets);
     m_list->reloadInPlace();

@@ -241,7 +241,7 @@ ControlHandler BaoZangView::onResolveCCBCCControlSelector(RefObject* target, con
 void BaoZangView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
 }
 
 void BaoZangView::onExit()

@@ -227,7 +227,7 @@ ControlHandler KingsGiftView::onResolveCCBCCControlSelector(RefObject* target, c
 void KingsGiftView::onEnter()
 {
     if (isHD())
-        UIComponent::getInstance()->showPopupView(1, true);
+        UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     PopupBaseView::onEnter();
     getData();
 }

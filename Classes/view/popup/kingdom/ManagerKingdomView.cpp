@@ -155,7 +155,7 @@ ControlHandler ManagerKingdomView::onResolveCCBCCControlSelector(RefObject* targ
 void ManagerKingdomView::onEnter()
 {
     KingdomRulersView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     request(this, new KingdomOfficersCommand).then(&ManagerKingdomView::getOfficersData);
 }
 

@@ -139,7 +139,7 @@ ControlHandler GeneralSkillListPopUpView::onResolveCCBCCControlSelector(RefObjec
 void GeneralSkillListPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
 }
 
 void GeneralSkillListPopUpView::onExit()

@@ -313,7 +313,7 @@ void GeneralsPopupView::onEnter()
         CCLoadSprite::doLoadResourceAsync("General/General_%d.plist",
                                           ObjectCallback::create(this, &GeneralsPopupView::asyDelayLoad),
                                           sheet);
-    UIComponent::getInstance()->showPopupView(1, true);
+    UIComponent::getInstance()->showPopupView(HudModes::ownTitle, true);
     loadResource();
     playTimeline("FadeIn");
     scheduleUpdate();
