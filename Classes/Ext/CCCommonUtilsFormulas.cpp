@@ -8,7 +8,6 @@
 #include "controller/LocalController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "controller/ScienceController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/EffectId.h"
 #include "model/FunBuildInfo.h"

@@ -3,7 +3,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"

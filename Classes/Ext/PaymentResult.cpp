@@ -1,7 +1,6 @@
 #include "AppLibHelper.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Everyday.h"
 #include "Ext/InitData.h"
 #include "controller/EquipmentController.h"
 #include "controller/GoldExchangeController.h"

@@ -10,7 +10,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "model/EffectId.h"
-#include "model/GlobalData.h"
 
 #include <algorithm>
 

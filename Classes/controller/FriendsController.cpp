@@ -7,7 +7,6 @@
 #include "Ext/OnlyOne.h"
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
-#include "controller/LocalController.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/JsonItem.h"
 #include "engine/files/UserDefaults.h"

@@ -17,7 +17,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ControlEvent.h"
 #include "engine/draw/Sprite.h"
-#include "engine/files/CCFileUtils.h"
 #include "engine/script/ScriptBinding.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/skeleton/SkeletonAnimation.h"

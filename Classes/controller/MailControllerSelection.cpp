@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/Joined.h"
 #include "Net/command/MailUpkeepCommands.h"
-#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Net/command/QueueCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"

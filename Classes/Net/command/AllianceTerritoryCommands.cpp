@@ -8,7 +8,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
-#include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ShownCity.h"

@@ -8,7 +8,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "model/GlobalData.h"
 
 const CommandBase::Manner CommandBase::usual = {textDialog, withError, withParams};
 const CommandBase::Manner CommandBase::hinted = {textHint, withError, withParams};

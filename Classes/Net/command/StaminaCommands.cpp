@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
-#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"

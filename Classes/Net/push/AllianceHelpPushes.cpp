@@ -5,7 +5,6 @@
 #include "Net/push/PushBase.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"

@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"

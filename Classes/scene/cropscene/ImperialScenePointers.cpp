@@ -3,7 +3,6 @@
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/shapes/Particles.h"

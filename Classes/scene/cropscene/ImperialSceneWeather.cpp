@@ -13,7 +13,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
-#include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"

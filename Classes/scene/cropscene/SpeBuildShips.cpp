@@ -18,7 +18,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/files/UserDefaults.h"

@@ -28,7 +28,6 @@
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
-#include "scene/dragon/DragonBuild.h"
 #include "scene/dragon/DragonBuildBtnsView.h"
 #include "view/popup/hud/UIComponent.h"
 

@@ -11,7 +11,6 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
 #include "model/GlobalData.h"

@@ -16,7 +16,6 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"

@@ -10,7 +10,6 @@
 #include "model/GlobalData.h"
 #include "view/popup/alliance/TerritoryResourceDetailView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponentOpening.h"
 
 namespace
 {

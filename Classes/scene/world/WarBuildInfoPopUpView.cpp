@@ -15,7 +15,6 @@
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"

@@ -17,7 +17,6 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/ShownCity.h"
 #include "scene/world/DynamicTiledMap.h"
-#include "scene/world/TileCanvas.h"
 #include "scene/world/TilePictures.h"
 
 #include <algorithm>

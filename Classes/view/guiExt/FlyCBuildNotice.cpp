@@ -1,6 +1,5 @@
 #include "view/guiExt/FlyCBuildNotice.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"

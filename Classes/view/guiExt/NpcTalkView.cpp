@@ -2,7 +2,6 @@
 
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/IntervalActions.h"
 #include "scene/cropscene/ImperialScene.h"

@@ -14,7 +14,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
@@ -17,7 +16,6 @@
 #include "controller/ParticleController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -46,6 +44,7 @@
 #include "view/utils/ui/QBActionNumberEffect.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {

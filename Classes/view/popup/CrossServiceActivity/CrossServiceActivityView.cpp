@@ -18,7 +18,6 @@
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/QuestInfo.h"

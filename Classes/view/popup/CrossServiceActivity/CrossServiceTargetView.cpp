@@ -22,7 +22,6 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/files/UserDefaults.h"
-#include "model/GlobalData.h"
 #include "model/QuestInfo.h"
 #include "view/popup/CrossServiceActivity/ActivityRankCell.h"
 #include "view/popup/CrossServiceActivity/LianShengView.h"

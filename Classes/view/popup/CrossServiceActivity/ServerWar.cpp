@@ -10,7 +10,6 @@
 #include "controller/QuestController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/text/Alignment.h"
-#include "model/GlobalData.h"
 #include "model/QuestInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/ActivityHistoryView.h"

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "engine/base/ValueArray.h"
-#include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "view/popup/DailyActive/BoxInfoCell.h"

@@ -8,7 +8,6 @@
 #include "Ext/NumberLists.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"

@@ -16,7 +16,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/Alignment.h"
-#include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceActivityRewardCell.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/ActivityHistoryView.h"

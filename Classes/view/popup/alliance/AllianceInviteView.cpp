@@ -17,7 +17,6 @@
 #include "controller/LuaController.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "model/AllianceInfoMember.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceUserCell.h"

@@ -14,7 +14,6 @@
 #include "engine/control/Button.h"
 #include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
-#include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"

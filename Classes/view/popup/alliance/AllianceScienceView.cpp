@@ -21,6 +21,8 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
+#include <cmath>
+
 namespace
 {
 constexpr int lastFloor = 3;

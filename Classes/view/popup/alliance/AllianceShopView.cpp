@@ -14,13 +14,14 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceShopCell.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
+
+#include <cmath>
 
 AllianceShopView* AllianceShopView::create(int /*page*/, int /*resource*/)
 {

@@ -18,7 +18,6 @@
 #include "model/GlobalData.h"
 #include "view/popup/alliance/TerritoryBannerChoseView.h"
 #include "view/popup/alliance/TerritoryUnlockTipsView.h"
-#include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/world/GoToTile.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"

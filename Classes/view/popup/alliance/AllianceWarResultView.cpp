@@ -13,7 +13,6 @@
 #include "model/AllianceFightInfo.h"
 #include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
-#include "view/popup/alliance/WarPlaces.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"

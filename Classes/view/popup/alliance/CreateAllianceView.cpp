@@ -17,7 +17,6 @@
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"

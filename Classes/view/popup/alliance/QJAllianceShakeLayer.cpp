@@ -9,7 +9,6 @@
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ShakeController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"

@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/command/CommandBase.h"
 #include "controller/LocalController.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/WorldMarchCommand.h"

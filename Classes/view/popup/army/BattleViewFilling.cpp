@@ -4,7 +4,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"

@@ -20,7 +20,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
-#include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/army/ArrivalTexts.h"
@@ -32,6 +31,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace
 {

@@ -15,7 +15,6 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
-#include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/ServerTime.h"

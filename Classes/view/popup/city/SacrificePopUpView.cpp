@@ -1,7 +1,6 @@
 #include "view/popup/city/SacrificePopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"

@@ -19,7 +19,6 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceInfoView.h"
-#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmTag.h"
 #include "view/shapes/OnStage.h"
 

@@ -11,7 +11,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/dragonBattle/DragonBattleRewardView.h"
-#include "view/popup/dragonBattle/DragonBattleScreens.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 #include "view/shapes/TiledGround.h"

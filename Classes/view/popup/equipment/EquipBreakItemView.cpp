@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/Sprite.h"
 #include "model/ToolInfo.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/QualityGround.h"

@@ -14,7 +14,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
-#include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"

@@ -1,7 +1,6 @@
 #include "view/popup/equipment/EquipSiteView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -15,7 +14,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"

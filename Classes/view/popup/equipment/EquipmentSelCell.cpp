@@ -9,7 +9,6 @@
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/draw/Sprite.h"
 #include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/QualityGround.h"

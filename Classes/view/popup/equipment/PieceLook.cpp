@@ -5,7 +5,6 @@
 #include "Ext/CC_ITOA.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "view/shapes/QualityGround.h"

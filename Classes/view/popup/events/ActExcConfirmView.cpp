@@ -8,7 +8,6 @@
 #include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "view/popup/events/ActivityExcNewCell.h"

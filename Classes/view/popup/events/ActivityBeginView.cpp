@@ -15,7 +15,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/ActivityHistoryView.h"
 #include "view/popup/events/ActivityRankReward.h"

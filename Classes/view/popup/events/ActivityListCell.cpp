@@ -14,13 +14,14 @@
 #include "controller/LuaController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "view/popup/events/ActivityListView.h"
 #include "view/popup/events/EventParts.h"
 #include "view/popup/events/EventWindows.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
+
+#include <cmath>
 
 namespace
 {

@@ -11,7 +11,6 @@
 #include "controller/LocalController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/events/EventParts.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"

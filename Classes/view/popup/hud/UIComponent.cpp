@@ -52,7 +52,6 @@
 #include "view/popup/CrossServiceActivity/CSAWorldBtn.h"
 #include "view/popup/hud/UIComponentGold.h"
 #include "view/popup/hud/UIComponentLongJing.h"
-#include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/monsters/ZombieAttack_new.h"
 #include "view/popup/offers/VipUtil.h"

@@ -17,7 +17,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
-#include "scene/cropscene/HelperBtnView.h"
 #include "view/popup/alliance/AllianceNewPlayerTalkUI.h"
 #include "view/popup/alliance/JoinRecAllianceTipView.h"
 #include "view/popup/dragons/DragonGetTips.h"

@@ -1,7 +1,6 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"

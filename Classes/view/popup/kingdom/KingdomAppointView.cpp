@@ -14,7 +14,6 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"

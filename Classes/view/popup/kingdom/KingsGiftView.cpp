@@ -22,7 +22,6 @@
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/shapes/ListView.h"

@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/UploadImageController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -14,6 +13,8 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/ChangePicPopupView.h"
 #include "view/shapes/OnStage.h"
+
+#include <cmath>
 
 GeneralCustomPicView* GeneralCustomPicView::create()
 {

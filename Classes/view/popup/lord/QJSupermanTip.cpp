@@ -13,7 +13,6 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/EditBox.h"
-#include "engine/draw/NineSprite.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 

@@ -23,7 +23,6 @@
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
@@ -44,6 +43,8 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
+
+#include <cmath>
 
 namespace
 {

@@ -1,12 +1,10 @@
 #include "view/popup/mail/MailDialogView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"
 #include "Ext/Utf8Utils.h"
 #include "Net/command/ChatRoomCommands.h"

@@ -1,6 +1,5 @@
 #include "view/popup/mail/MailListPopUp.h"
 
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"

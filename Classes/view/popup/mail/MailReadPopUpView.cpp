@@ -22,7 +22,6 @@
 #include "view/popup/mail/MailAllianceCells.h"
 #include "view/popup/mail/MailReward.h"
 #include "view/popup/mail/ReportParts.h"
-#include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 

@@ -15,7 +15,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
-#include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/mail/ReportParts.h"

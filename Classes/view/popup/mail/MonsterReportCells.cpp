@@ -9,7 +9,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "model/MailMonsterInfo.h"
-#include "view/popup/mail/ReportParts.h"
 #include "view/shapes/RewardGrid.h"
 
 #include <algorithm>

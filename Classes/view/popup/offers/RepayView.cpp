@@ -12,7 +12,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"

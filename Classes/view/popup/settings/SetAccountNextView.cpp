@@ -19,7 +19,6 @@
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/JsonItem.h"
 #include "engine/files/UserDefaults.h"

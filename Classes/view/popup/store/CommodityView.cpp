@@ -19,7 +19,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/draw/SpriteFrame.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"

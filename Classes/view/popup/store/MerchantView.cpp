@@ -21,7 +21,6 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Layer.h"

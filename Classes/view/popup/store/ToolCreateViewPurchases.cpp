@@ -13,7 +13,6 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
-#include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipmentBagView.h"
