@@ -14,6 +14,7 @@
 #include "engine/control/Button.h"
 #include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"

@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
 #include "model/MailMonsterInfo.h"
 #include "view/shapes/RewardGrid.h"
 
