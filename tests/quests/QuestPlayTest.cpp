@@ -22,7 +22,6 @@
 namespace
 {
 constexpr int castle = 400000000;
-constexpr int barracks = 423000009;
 
 class QuestPlayer : public Player
 {
@@ -46,6 +45,28 @@ protected:
     {
         choice->getGuideNode(std::to_string(type));
         pass(1s);
+    }
+    /** What lies in the middle after "Go there" of the quest, and after that of the phase. */
+    std::set<int> lotsShownBy(const std::string& quest, const std::string& phase)
+    {
+        std::set<int> lots;
+        const auto see = [&](const std::function<void()>& go)
+        {
+            city()->onMoveToBuild(FunBuildController::mainCity, false);
+            pass(2s);
+            go();
+            pass(2s);
+            lots.insert(lotInMiddle());
+        };
+        if (!quest.empty())
+            see([&] { quests()->goToQuestTarget(quests()->m_allQuests.at(quest)); });
+        if (!phase.empty())
+        {
+            PhasedQuestInfo* info = PhasedQuestController::getInstance()->getPhasedQuestInfoById(phase);
+            info->state = PhasedQuestInfo::reached;
+            see([&] { tap(open<PhaseQuestReadyCompleteView>(info), "m_gotoBtn"); });
+        }
+        return lots;
     }
     void raiseCastle()
     {
@@ -125,39 +146,40 @@ TEST_F(QuestPlayer, AQuestLeadsTheCameraToItsBuildingOrAFreeSlot)
     EXPECT_TRUE(isInMiddle(farm));
 }
 
-TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
+TEST_F(QuestPlayer, ANewcomerIsLedToALotForWhatHeShallBuildAndToTheSiteOnceItIsBegun)
 {
+    // The watchtower stands where the idle builder proposes it.
     Server::changesPlayer(R"({"building": [
-        {"itemId": 400000, "pos": 0, "level": 2, "uuid": "400000-0"},
-        {"itemId": 423000, "pos": 9, "level": 1, "uuid": "423000-9"},
-        {"itemId": 404000, "pos": 3, "level": 1, "uuid": "404000-3"}]})");
+        {"itemId": 400000, "pos": 0, "level": 4, "uuid": "400000-0"},
+        {"itemId": 417000, "pos": 5, "level": 1, "uuid": "417000-5"},
+        {"itemId": 423000, "pos": 9, "level": 1, "uuid": "423000-9"}]})");
     logInAgain();
-    const auto& all = quests()->m_allQuests;
-    const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
     const struct
     {
-        int castle;
-        int place;
         int type;
         const char* name;
-    } cases[] = {{2, all.at("2100112")->go, all.at("2100112")->buildId, "Academy"},
-                 {3, all.at("2100114")->go, all.at("2100114")->buildId, "Stable"},
-                 {4, phase->targetPos, phase->targetType, "Archery Range"}};
+        const char* quest;
+        const char* phase;
+    } cases[] = {{403000, "Academy", "2100112", "8200000"},
+                 {404000, "Depot", "2100116", ""},
+                 {424000, "Stable", "2100114", ""},
+                 {425000, "Archery Range", "", "8200001"}};
     for (const auto& one : cases)
     {
-        record(castle).level = one.castle;
-        const int lot = city()->findCanBuildTile(one.place);
-        EXPECT_EQ(FunBuildController::getInstance()->getBuildIdByPos(lot), 0) << one.name;
-        auto* choice = open<BuildCreateView>(lot);
+        SCOPED_TRACE(one.name);
+        const std::set<int> lots = lotsShownBy(one.quest, one.phase);
+        ASSERT_EQ(lots.size(), 1u) << "quest and phase lead apart";
+        const int lot = *lots.begin();
+        ASSERT_EQ(FunBuildController::getInstance()->getBuildIdByPos(lot), 0);
+        auto* choice = openPanel<BuildCreateView>(lot);
         turnTo(choice, one.type);
         EXPECT_THAT(shownTexts(choice), testing::HasSubstr(one.name));
-        choice->closeSelf();
-        FunBuildInfo& built = GlobalData::shared()->buildingMap[one.type * 1000 + 16];
-        built = record(barracks);
-        built.itemId = one.type * 1000 + 16;
-        built.type = one.type;
+        tap(choice, "m_buildBtn", 5s);
+        ASSERT_EQ(record(one.type * 1000 + lot).state, FunBuildInfo::constructing);
+        EXPECT_EQ(lotsShownBy(one.quest, one.phase), lots);
+        wait(120s); // the builder is free again
+        pass(5s);
     }
-    meansToDiffer();
 }
 
 TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWants)
