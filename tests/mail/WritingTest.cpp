@@ -402,6 +402,21 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
 }
 
+TEST_F(Writing, ATouchOnTheConversationClosesTheKeyboardAndScrollsNothing)
+{
+    MailDialogView* view = conversation();
+    pass(1s);
+    auto* list = findIn<TableView>(view);
+    const Point offset = list->getContentOffset();
+    touch(field(view, 0));
+    pass(500ms);
+    ASSERT_TRUE(field(view, 0)->getIsEditing());
+    const Point place = middleOf(list);
+    drag(place, place + Point(0, 3), 50ms); // no finger keeps quite still
+    EXPECT_FALSE(field(view, 0)->getIsEditing());
+    EXPECT_EQ(list->getContentOffset(), offset);
+}
+
 TEST_F(Writing, ATranslationIsBackWheneverTheConversationChanges)
 {
     GlobalData::shared()->mailTranslateOn = true;
