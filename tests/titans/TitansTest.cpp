@@ -561,13 +561,18 @@ TEST_F(Titans, TheEnergyOfFriendsLeavesNoWaitSignWhenNothingComes)
     EXPECT_FALSE(isWaiting());
 }
 
-TEST_F(Titans, ATapOnTheBagOpensItAndNoneBesideIt)
+TEST_F(Titans, ATapOnTheBagOrWhatStandsInItsBoxOpensItAndNoneBesideIt)
 {
     openWith(titan(2, 450, 60, R"("awardMoney": 40)"));
-    touch(node(panel, "m_pTxtAward"));
+    touch(node(panel, "m_pTxtFriAttack"));
     EXPECT_FALSE(findIn<QBTitansAwardUI>(scene()));
-    touch(node(panel, "m_pImgBag"));
-    EXPECT_TRUE(top<QBTitansAwardUI>());
+    for (const char* place : {"m_pImgBag", "m_pLblAward", "m_pTxtAward"})
+    {
+        touch(node(panel, place));
+        ASSERT_TRUE(findIn<QBTitansAwardUI>(scene())) << place;
+        PopupViewController::getInstance()->removeLastPopupView();
+        pass(500ms);
+    }
 }
 
 TEST_F(Titans, FriendsAreRankedByWhatTheyAdd)
