@@ -1,3 +1,4 @@
+#include "Ext/CC_ITOA.h"
 #include "controller/FreeBuffController.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
@@ -259,6 +260,10 @@ TEST_F(GuideOverlay, ItsPopupsLeadOn)
 
     GlobalData::shared()->resourceInfo.wood = 0;
     auto* offer = open<GuideShowBtn>();
+    const ValueDict* land = rowOf("9985");
+    const std::string price =
+        CC_CMDITOA(land->getInt("wood")) + " wood and " + CC_CMDITOA(land->getInt("food")) + " food";
+    EXPECT_THAT(text(offer, "m_contentText"), testing::HasSubstr(price)) << "what the city's table asks for";
     touch(offer->getGuideNode("CostBtn"));
     pass(500ms);
     EXPECT_FALSE(findIn<GuideShowBtn>(static_cast<Node*>(scene()))) << "also when the resources are short";
