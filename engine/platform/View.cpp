@@ -38,8 +38,7 @@ int View::getDPI() const
 {
     constexpr int usual = 160;
     if (m_dpi <= 0)
-        m_dpi =
-            JavaBridge::tryCall<int>({"org/glintbox/lib/GlintboxHelper", "getDPI", "()I"}).value_or(usual);
+        m_dpi = JavaBridge::tryCall<int>({"org/glintbox/lib/GlintboxHelper", "getDPI", "()I"}).value_or(0);
     return m_dpi > 0 ? m_dpi : usual;
 }
 
