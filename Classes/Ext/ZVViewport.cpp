@@ -542,8 +542,11 @@ void ZVViewport::applyZoom(float scale)
     if (!zoomEnabled || !hasTarget("applyZoom"))
         return;
     viewPortTarget->setScale(scale);
+    // The scene that holds the target may itself be scaled, as the city and the map are.
+    const Node* scene = viewPortTarget->getParent();
+    const Point centre = scene ? scene->convertToNodeSpace(WSZoomCenter) : WSZoomCenter;
     Point position =
-        viewPortTarget->getPosition() + WSZoomCenter - viewPortTarget->convertToWorldSpace(NSZoomCenter);
+        viewPortTarget->getPosition() + centre - viewPortTarget->nodeToParentTransform().apply(NSZoomCenter);
     boundPos(position);
     viewPortTarget->setPosition(position);
 }

@@ -175,6 +175,7 @@ TEST_F(Viewport, TheViewSlidesAlongTheRimOfADiamond)
 
 TEST_F(Viewport, APinchZoomsWhatLiesUnderTheFingers)
 {
+    scene()->setScale(0.9f); // as the city's and the map's
     const Point middle(300, 500);
     const Point under = world->convertToNodeSpace(middle);
     land({{250, 500}, {350, 500}});
