@@ -344,6 +344,11 @@ void TouchDispatcher::cancelTouchExcept(Touch* touch, TouchDelegate* keeper)
         handler->claimed.push_back(touch);
 }
 
+bool TouchDispatcher::isCovered(Touch* touch) const
+{
+    return !groundUnder(touch, m_state->targeted).empty();
+}
+
 // Keys
 
 struct KeyDispatcher::State

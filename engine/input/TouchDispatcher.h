@@ -37,6 +37,8 @@ public:
     TouchHandler* findHandler(TouchDelegate* delegate);
     /** Ends one touch for every delegate but one, with a cancelled call. */
     void cancelTouchExcept(Touch* touch, TouchDelegate* keeper);
+    /** Whether a delegate hides it from what lies below, as a popup's ground does. */
+    bool isCovered(Touch* touch) const;
 
     /** The whole dispatch on or off. */
     void setDispatchEvents(bool dispatch);
