@@ -15,7 +15,8 @@ public final class DesktopInput
     private static final int KEY_F2 = 0xffbf;
     private static final int KEY_F3 = 0xffc0;
 
-    private static final float PINCH_REACH = 60; // pixels from the pointer to each finger
+    /** Pixels from the pointer to each finger: out there, far beyond the city's edges, is nothing to press. */
+    private static final float PINCH_REACH = 100_000;
     private static final double ZOOM_A_NOTCH = 1.15;
 
     private static boolean away;
@@ -60,7 +61,8 @@ public final class DesktopInput
 
     private static void pinch(float x, float y, int notches)
     {
-        if (fingerDown)
+        // A finger beside a popup's panel would close it.
+        if (fingerDown || DesktopSurface.isCovered(x, y))
         {
             return;
         }
@@ -71,7 +73,7 @@ public final class DesktopInput
         GlintboxRenderer.nativeTouchesBegin(0, x - PINCH_REACH, y);
         GlintboxRenderer.nativeTouchesBegin(1, x + PINCH_REACH, y);
         GlintboxRenderer.nativeTouchesMove(fingers, xs, ys);
-        // Lifted, the fingers would press the buttons that they have landed on.
+        // Lifted, the fingers would be a tap for whoever takes one anywhere.
         GlintboxRenderer.nativeTouchesCancel(fingers, xs, ys);
     }
 

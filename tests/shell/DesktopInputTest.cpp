@@ -1,5 +1,6 @@
 #include "Ext/Everyday.h"
 #include "engine/base/Clock.h"
+#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/input/Accelerometer.h"
 #include "engine/platform/JavaBridge.h"
@@ -7,8 +8,12 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/BuildFree.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/MoveToView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <gmock/gmock.h>
 
@@ -53,6 +58,40 @@ TEST_F(Window, TheWheelZoomsTheCityButNotWhileTheGameIsLeft)
     happens(DesktopEvent::keyPressed, keyF2);
     EXPECT_FALSE(GlobalData::shared()->inBackground);
     EXPECT_GT(zoomAfterWheel(1), start * 1.1f);
+}
+
+TEST_F(Window, TheWheelZoomsWhereItPointsAndPressesNothing)
+{
+    BuildFree* archers = findAll<BuildFree>(city()).back();
+    const Button* button = findIn<Button>(archers);
+    const Size size = button->getContentSize();
+    const Point sign = button->convertToWorldSpace({size.width / 2, size.height / 2});
+    const Point besideHospital(285, 134); // and beside the quest's bar
+    for (const Point& mouse : {sign, sign - Point(60, 0), sign + Point(60, 0), besideHospital})
+    {
+        const auto turn = [&](int notches)
+        {
+            happens(DesktopEvent::wheelTurned, static_cast<int>(mouse.x), height - static_cast<int>(mouse.y),
+                    notches);
+            pass(1s);
+        };
+        const float start = city()->getTouchLayerScale();
+        const Point under = archers->convertToNodeSpace(mouse);
+        turn(1);
+        EXPECT_GT(city()->getTouchLayerScale(), start * 1.1f) << mouse.x;
+        EXPECT_LT(archers->convertToWorldSpace(under).distance(mouse), 1) << mouse.x;
+        EXPECT_FALSE(UIComponent::getInstance()->getFunBuildBtnview()->isVisible()) << mouse.x;
+        EXPECT_EQ(popups(), 0) << mouse.x;
+        turn(-1);
+    }
+
+    const float start = city()->getTouchLayerScale();
+    YesNoDialog::show("Stay?");
+    pass(1s);
+    happens(DesktopEvent::wheelTurned, 5, height / 2, 1);
+    pass(1s);
+    EXPECT_EQ(popups(), 1);
+    EXPECT_FLOAT_EQ(city()->getTouchLayerScale(), start);
 }
 
 TEST_F(Window, AKeyShakesTheDeviceToAndFroAndLetsItRest)

@@ -1,3 +1,6 @@
+#include "engine/base/GLThread.h"
+#include "engine/input/TouchDispatcher.h"
+#include "engine/platform/View.h"
 #include "engine/platform/desktop/DesktopSurface.h"
 
 #include <jni.h>
@@ -87,6 +90,13 @@ extern "C"
             return toJava(env, {event.kind, event.x, event.y, event.notches});
         }
         return toJava(env, {event.kind, event.x, event.y});
+    }
+
+    JNIEXPORT jboolean JNICALL Java_org_glintbox_lib_DesktopSurface_isCovered(JNIEnv*, jclass, jfloat x,
+                                                                              jfloat y)
+    {
+        const std::lock_guard lock(GLThread::gameLock());
+        return TouchDispatcher::shared()->isCovered(makeRef<Touch>(0, View::shared()->toDesign(x, y)));
     }
 
     JNIEXPORT jintArray JNICALL Java_org_glintbox_lib_DesktopSurface_readPixels(JNIEnv* env, jclass)

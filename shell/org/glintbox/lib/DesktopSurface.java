@@ -36,6 +36,9 @@ public final class DesktopSurface
     /** The next event, its kind first, or null when there is none. */
     public static native int[] nextEvent();
 
+    /** Whether a popup keeps touches at that place from the scene below it. */
+    public static native boolean isCovered(float x, float y);
+
     /** What was drawn since the last swap: one 0xAARRGGBB a pixel, top row first. */
     public static native int[] readPixels();
 }
