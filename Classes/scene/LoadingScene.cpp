@@ -265,10 +265,11 @@ void LoadingScene::addChinaNotice()
     addChild(notice);
 
     const float lift = byScreen(30, 60);
-    for (Node* part : std::initializer_list<Node*>{
-             m_percent, m_tips, m_faqLink, m_faqLine, m_faqArea, m_progress, m_shine, m_sparks,
-             getChildByTag(barGroundTag), getChildByTag(barFrameTag), getChildByTag(tipGroundTag), m_percent})
+    for (Node* part : std::initializer_list<Node*>{m_percent, m_tips, m_faqLink, m_faqLine, m_faqArea,
+                                                   m_progress, m_shine, m_sparks, getChildByTag(barGroundTag),
+                                                   getChildByTag(barFrameTag), getChildByTag(tipGroundTag)})
         part->moveBy(0, lift);
+    m_percent->moveBy(0, lift); // once more: on telephones the notice would still cover it
 }
 
 /** One that helps a player of this level. */
