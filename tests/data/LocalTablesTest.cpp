@@ -6,6 +6,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/FirstDragonConfig.h"
 #include "model/OtherAloneConfig.h"
+#include "view/popup/offers/VipUtil.h"
 
 #include <gmock/gmock.h>
 
@@ -140,6 +141,7 @@ TEST_F(LocalTables, NothingIsFoundBeforeTheyAreLoaded)
     tables->purgeData();
     EXPECT_EQ(rowOf(5)->count(), 0);
     EXPECT_TRUE(rowsOf("goods").empty());
+    EXPECT_EQ(VipUtil::getVipLevel(500), 0);
     tables->init();
 }
 

@@ -13,7 +13,10 @@ static constexpr const char* activeKey = "vip.active.key";
 
 int VipUtil::getVipLevel(long points)
 {
-    const ValueDict* levels = LocalController::shared()->DBXMLManager()->getGroupByKey("vip");
+    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
+    if (!tables)
+        return 0;
+    const ValueDict* levels = tables->getGroupByKey("vip");
     for (int level = levels->count(); level > 1; --level)
     {
         const ValueDict* row = levels->getDict(std::to_string(VipConstants::VIP_DATA_ID_OFFSET + level - 1));
