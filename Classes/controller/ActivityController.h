@@ -54,6 +54,14 @@ public:
     /** In the user defaults: out of attacks, the player has chosen to start over. */
     static constexpr const char* trialGivenUpKey = "should_force_rebegin";
 
+    /** Of the war's battlefield, once the war is over. */
+    enum class LeaveStage
+    {
+        unknown,
+        watching,
+        told // once in the program's run, whoever plays
+    };
+
     static constexpr int goodsIconTag = 888;
 
     static ActivityController* getInstance();
@@ -228,6 +236,7 @@ public:
     std::string m_rewardMonster; // whose chest waits
     bool m_atkSending = false;   // the board sets it
 
+    LeaveStage m_ckfLeaveStage = LeaveStage::unknown;
     int m_ckfNeedLeave = 0;                 // 1 in the war between servers
     double m_ckfProtectTime = 0;            // in world seconds
     CCSafeObject<ValueDict> m_ckfLeaveData; // of the leave that waits for the player's word

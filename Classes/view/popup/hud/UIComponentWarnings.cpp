@@ -26,19 +26,6 @@
 
 #include <algorithm>
 
-namespace
-{
-/** Of the battlefield, once the war is over. */
-enum class LeaveStage
-{
-    unknown,
-    watching,
-    told // once in the program's run
-};
-} // namespace
-
-static LeaveStage leaveStage = LeaveStage::unknown;
-
 void UIComponent::updateTime(float seconds)
 {
     checkCityFire(seconds);
@@ -149,12 +136,13 @@ void UIComponent::crossServerTip()
     if (SceneController::getInstance()->currentSceneId == SceneController::sceneLoading ||
         !GlobalData::shared()->crossKingdomFight)
         return;
-    const ActivityController* events = ActivityController::getInstance();
+    ActivityController* events = ActivityController::getInstance();
     if (events->m_ckfLeaveData)
         return; // its question is open
-    if (events->m_ckfNeedLeave == 1 && leaveStage == LeaveStage::watching)
+    using LeaveStage = ActivityController::LeaveStage;
+    if (events->m_ckfNeedLeave == 1 && events->m_ckfLeaveStage == LeaveStage::watching)
     {
-        leaveStage = LeaveStage::told;
+        events->m_ckfLeaveStage = LeaveStage::told;
         if (YesNoDialog* dialog =
                 YesNoDialog::show(localText("138072"), VoidCallback::create(this, &UIComponent::leaveCKF)))
         {
@@ -163,8 +151,8 @@ void UIComponent::crossServerTip()
         }
         return;
     }
-    if (leaveStage == LeaveStage::unknown)
-        leaveStage = LeaveStage::watching;
+    if (events->m_ckfLeaveStage == LeaveStage::unknown)
+        events->m_ckfLeaveStage = LeaveStage::watching;
     PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
     if (dynamic_cast<YesNoDialog*>(top) || dynamic_cast<RechargeACTVCell*>(top) ||
         dynamic_cast<UserUpgradeView*>(top))
