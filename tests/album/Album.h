@@ -64,18 +64,21 @@ public:
     template <class View, class... Args>
     View* open(Args&&... args)
     {
+        beginsHere();
         return shown(View::create(std::forward<Args>(args)...), false);
     }
     /** A popup that fills the screen. */
     template <class View, class... Args>
     View* openPanel(Args&&... args)
     {
+        beginsHere();
         return shown(View::create(std::forward<Args>(args)...), true);
     }
     /** A popup that lies on the scene itself, where no other knows of it. */
     template <class View, class... Args>
     View* openOnScene(Args&&... args)
     {
+        beginsHere();
         View* view = View::create(std::forward<Args>(args)...);
         EXPECT_TRUE(view) << "no view";
         if (view)
@@ -87,7 +90,8 @@ public:
     }
     /** For a picture that comes late. Where nothing reaches the GL, it never does. */
     virtual void awaitSheet(const char* file);
-    /** What came before was only the way there, and no part of opening the page. */
+    /** What came before was only the way there, and no part of opening the page. `open` and its like say so
+     * by themselves; where a tap opens the page, a long way there ends with it. */
     virtual void beginsHere() {}
     void goTo(int scene);
     /** The first building of that type, which has four digits less than its key; see `fullCity::types`. */

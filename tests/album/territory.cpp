@@ -63,7 +63,6 @@ WorldCityInfo& tile(Album& a, const Point& place)
     map->jumpToTile(place, false);
     for (int i = 0; i < 50 && map->isLoading(); ++i)
         a.pass(200ms);
-    a.beginsHere();
     map->openTilePanel(WorldController::getIndexByPoint(place)); // its ring asks the server
     a.pass(1s);
     map->onCloseTilePopup();

@@ -2,7 +2,6 @@
 #include "album/Album.h"
 
 #include "Net/command/TitansCommands.h"
-#include "engine/draw/SpriteFrameCache.h"
 #include "engine/files/UserDefaults.h"
 #include "view/titans/QBTitansAwardUI.h"
 #include "view/titans/QBTitansFriendRankUI.h"
@@ -17,7 +16,6 @@ QBTitansPopupView* visit(Album& a, bool withTip = false)
 {
     UserDefaults::shared()->setText(QBTitansTipView::shownKey, withTip ? "" : std::to_string(serverTime()));
     QBTitansModel::shared()->clearFriend();
-    SpriteFrameCache::shared()->addSpriteFramesWithFile("Titans/Titans.plist");
     (new QBTitansOpenCommand)->sendAndRelease();
     auto* panel = a.openPanel<QBTitansPopupView>();
     a.pass(1s);
