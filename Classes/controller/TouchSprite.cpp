@@ -15,8 +15,8 @@ namespace
 {
 /**
  * Takes away the second half of a double tap that has given an order, or has brought a button under the
- * finger that pays at once, and any tap on a question that nobody can have read yet. It asks before all
- * buttons, as those of a question take their taps for themselves.
+ * finger that pays at once, and any tap on a question or on rewards that nobody can have read yet. It asks
+ * before all buttons, as those of a question take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -36,7 +36,7 @@ public:
         const double now = Clock::running();
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
         const bool isUnread =
-            top && top->isQuestion() && idOf(top) == m_openedID && now - m_openedAt < notYetRead;
+            top && top->needsReading() && idOf(top) == m_openedID && now - m_openedAt < notYetRead;
         const bool isSecond = m_spentAt != never && m_spentAt >= m_touchedAt &&
                               now - m_spentAt < notYetRead && now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;

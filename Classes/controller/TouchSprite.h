@@ -4,8 +4,9 @@
 #include "engine/node/Node.h"
 
 /**
- * Sees every touch and remembers where the last one ended: notices appear there. It only takes away taps on a
- * question that has just opened, and the second half of a double tap that would pay once more or unasked.
+ * Sees every touch and remembers where the last one ended: notices appear there. It only takes away taps on
+ * questions and rewards that have just opened, and the second half of a double tap that would pay once more
+ * or unasked.
  */
 class TouchSprite : public Node, public TouchDelegate
 {

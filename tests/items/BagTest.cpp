@@ -9,9 +9,11 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/Hesitation.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -434,6 +436,26 @@ TEST_F(BagPlayer, OpensAChestAndPutsPartsTogether)
     EXPECT_EQ(countShown(shard), "5");
     EXPECT_EQ(countShown(goldenChest), "1");
     EXPECT_EQ(popups(), 1);
+}
+
+TEST_F(BagPlayer, ADoubleTapOnConfirmLeavesWhatTheChestHeldOnShow)
+{
+    openBag();
+    beforeTouch = nullptr;
+    for (const Seconds gap : {100ms, 250ms, 400ms})
+    {
+        pressUse(chest);
+        const Point confirm = middleOf(node(top<YesNoDialog>(), "m_btnOk"));
+        touch(confirm);
+        pass(gap);
+        touch(confirm);
+        pass(500ms);
+        ASSERT_TRUE(top<ChestUseView>()) << gap.count();
+        touch(corner);
+        pass(500ms);
+        EXPECT_EQ(popups(), 1) << "a tap of its own";
+    }
+    EXPECT_EQ(owned(chest), 0);
 }
 
 TEST_F(BagPlayer, AUseSurvivesMishaps)

@@ -84,15 +84,15 @@ bool isWithin(const Node* node, const Node* ancestor)
 }
 
 /** Takes no frame: whatever moves stays where the finger aims. */
-void readQuestion(const Node* aim)
+void readPopup(const Node* aim)
 {
     static int lastRead = 0;
-    PopupBaseView* question = PopupViewController::getInstance()->getCurrentPopupView();
-    if (!question || !question->isQuestion() || question->getViewID() == lastRead)
+    PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    if (!popup || !popup->needsReading() || popup->getViewID() == lastRead)
         return;
-    if (aim && !isWithin(aim, question))
+    if (aim && !isWithin(aim, popup))
         return;
-    lastRead = question->getViewID();
+    lastRead = popup->getViewID();
     Clock::pass(0.5);
     Server::setClock(Clock::milliseconds());
 }
@@ -113,7 +113,7 @@ void Game::SetUp()
         Server::tell(R"({"do": "packs", "offered": false})");
     forgetPlayer();
     Screen::SetUp();
-    beforeTouch = readQuestion;
+    beforeTouch = readPopup;
     if (beginsWithLogIn())
         return;
     // Without log-in data the player has no level, and would be taken for one who needs the tutorial.

@@ -63,7 +63,8 @@ TEST_F(DailyWindow, PointsFlyToTheBarAndABoxOpens)
     EXPECT_TRUE(node(task(window, "Harvest"), "m_completeNode")->isVisible());
     const std::vector<DailyActiveBoxInfoCell*> boxes = findAll<DailyActiveBoxInfoCell>(window);
     ASSERT_EQ(boxes.size(), 4u) << "the beginning and three boxes";
-    tap(boxes[1], "m_rewardSp");
+    tap(boxes[1], "m_rewardSp", 200ms);
+    tap(boxes[1], "m_rewardSp"); // a double tap, which leaves it open
     picture("DailyBox");
     EXPECT_THAT(shownTexts(top<DailyActiveBoxInfoView>()), HasSubstr("X2,000"));
 }

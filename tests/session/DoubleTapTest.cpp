@@ -135,4 +135,29 @@ TEST_F(QuickFinger, OrdersNothingInWhatItsFirstTapHasOpened)
         closeAll();
     }
 }
+
+TEST_F(QuickFinger, ClosesNoRewardsThatHaveJustOpened)
+{
+    constexpr Point besidePopups{4, 4};
+    beforeTouch = nullptr;
+    const std::pair<const char*, const char*> cases[] = {
+        {"items", "ChestRDView"},          {"events", "DailyRwdPop"},
+        {"city", "TimeRwdShowView"},       {"equipment", "EquipBreakItemView"},
+        {"facebook", "BaoZangRewardView"}, {"lord", "UserUpgradeView"},
+        {"monsters", "ZombieAttackWin"}};
+    for (const auto& [feature, page] : cases)
+    {
+        SCOPED_TRACE(page);
+        open(feature, page);
+        const PopupBaseView* rewards = top();
+        pass(200ms);
+        touch(besidePopups);
+        pass(500ms);
+        EXPECT_EQ(top(), rewards);
+        touch(besidePopups);
+        pass(500ms);
+        EXPECT_NE(top(), rewards) << "a tap of its own";
+        closeAll();
+    }
+}
 } // namespace

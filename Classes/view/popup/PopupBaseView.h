@@ -41,8 +41,8 @@ public:
     virtual Node* getGuideNode(const std::string& /*name*/) { return nullptr; }
 
     // What is special about a popup
-    /** A tap on it may cost something: it takes none in its first half second. */
-    virtual bool isQuestion() const { return false; }
+    /** A tap may cost something, or close a list of rewards: it takes none in its first half second. */
+    virtual bool needsReading() const { return false; }
     /**
      * A tap costs gold, resources or many items at once, without a question: the second half of a double tap
      * does nothing when the first has opened this popup or laid it bare.

@@ -13,6 +13,7 @@ class ValueArray;
 class BoxInfoPanel : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -21,7 +21,7 @@ public:
     /** Null for more attacks while some are left. */
     static TrainingConfirmView* create(int kind);
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

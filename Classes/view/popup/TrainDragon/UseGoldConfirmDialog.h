@@ -19,7 +19,7 @@ public:
     };
     static UseGoldConfirmDialog* create(int mode);
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

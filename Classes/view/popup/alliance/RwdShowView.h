@@ -25,6 +25,7 @@ public:
                                const std::string& rewardParam, int mode);
     void updateData(RefObject* result);
 
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

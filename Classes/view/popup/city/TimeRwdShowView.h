@@ -16,6 +16,7 @@ public:
     static TimeRwdShowView* create();
     bool init() override;
 
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onExit() override;

@@ -26,7 +26,7 @@ public:
      */
     ConfirmDialogView* costs(const std::function<int()>& priceNow, const std::function<void()>& askAgain);
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

@@ -114,7 +114,7 @@ public:
     virtual bool getDisableWhenTouched() { return m_disableWhenTouched; }
     virtual void setDisableWhenTouched(bool disables) { m_disableWhenTouched = disables; }
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -21,6 +21,7 @@ public:
     static EquipBreakItemView* create(const std::string& gains);
     void setData(const std::string& gains);
 
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 

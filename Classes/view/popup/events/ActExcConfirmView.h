@@ -16,7 +16,7 @@ class ActExcConfirmView : public PopupBaseView, public LayoutOwner, public Touch
 public:
     static ActExcConfirmView* create(const std::string& eventId, int level);
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -13,6 +13,7 @@ public:
     /** Null for a day without rewards. */
     static DailyRwdPop* create(int day);
 
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

@@ -15,6 +15,7 @@ public:
     /** The dig's reply, with "gold" and "goods"; null shows nothing. */
     static BaoZangRewardView* create(ValueDict* reward);
 
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

@@ -20,6 +20,7 @@ class RewardPanel : public PopupBaseView,
                     public TableViewDelegate
 {
 public:
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
     Size cellSizeForTable(TableView* table) override;

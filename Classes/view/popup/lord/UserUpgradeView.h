@@ -27,6 +27,7 @@ public:
     bool init() override;
 
     bool comesFirst() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;

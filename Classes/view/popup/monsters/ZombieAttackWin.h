@@ -11,6 +11,7 @@ class ZombieAttackWin : public PopupBaseView, public LayoutOwner
 public:
     static ZombieAttackWin* create();
 
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:

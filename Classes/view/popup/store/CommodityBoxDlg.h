@@ -24,7 +24,7 @@ public:
     void setBoxColor(int value);
     void showBoxEffect();
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }

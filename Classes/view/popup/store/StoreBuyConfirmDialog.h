@@ -57,7 +57,7 @@ public:
     virtual Point getStartPos() { return m_startPos; }
     virtual void setStartPos(const Point& point) { m_startPos = point; }
 
-    bool isQuestion() const override { return true; }
+    bool needsReading() const override { return true; }
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
