@@ -10,7 +10,9 @@
 #include <cstdlib>
 #include <cstring>
 #include <functional>
+#include <initializer_list>
 #include <string>
+#include <string_view>
 #include <type_traits>
 #include <typeinfo>
 #include <vector>
@@ -61,12 +63,40 @@ std::vector<Node*> partsOf(const Members&... members)
     return parts;
 }
 
+/** A member that keeps a node of its class: a Bound, a BoundLabel or any other CCSafeObject. */
+class NodeMember
+{
+public:
+    template <class T>
+    NodeMember(CCSafeObject<T>& member) : m_member(&member), m_assign(assign<T>)
+    {
+    }
+
+    /** False for a node of another class, which leaves the member empty. */
+    bool take(Node* node) const { return m_assign(m_member, node); }
+
+private:
+    template <class T>
+    static bool assign(void* member, Node* node)
+    {
+        T* taken = dynamic_cast<T*>(node);
+        *static_cast<CCSafeObject<T>*>(member) = taken;
+        return taken;
+    }
+
+    void* m_member;
+    bool (*m_assign)(void* member, Node* node);
+};
+
+/** Members that a layout calls by their own names. */
+#define MEMBERS(...) asNamed(#__VA_ARGS__, {__VA_ARGS__})
+
 /**
  * Binds a layout's named nodes to members, in its own words:
  *
  *     return bindMembers(this, target, name, node)
- *         .as("m_picNode", m_picNode)
- *         .as("m_nameLabel", m_nameLabel)
+ *         .MEMBERS(m_picNode, m_nameLabel, m_barNode)
+ *         .as("m_btn", m_upgradeBtn)
  *         .hides("m_shareBtn");
  *
  * True for a name of the list. A node of another class leaves its member empty and writes one line to the
@@ -76,20 +106,13 @@ class MemberBindings
 {
 public:
     MemberBindings(bool mine, const char* name, Node* node, const SourcePlace& place)
-        : m_name(mine ? name : nullptr), m_node(node), m_place(place)
+        : m_name(mine ? name : ""), m_node(node), m_place(place)
     {
     }
 
-    template <class T>
-    MemberBindings& as(const char* name, CCSafeObject<T>& member)
-    {
-        return bind<T>(name, member);
-    }
-    template <class T>
-    MemberBindings& as(const char* name, T*& member)
-    {
-        return bind<T>(name, member);
-    }
+    /** What MEMBERS(m_picNode, m_nameLabel) writes out: "m_picNode, m_nameLabel", and the two. */
+    MemberBindings& asNamed(std::string_view names, std::initializer_list<NodeMember> members);
+    MemberBindings& as(std::string_view name, const NodeMember& member);
     /**
      * Members that a layout numbers: "m_star" are "m_star1", "m_star2" and so on; any other form is told by
      * the first, "m_btn0" or "m_icon1Node". Of records it binds one part:
@@ -103,45 +126,21 @@ public:
         const size_t tail = std::min(first.find_first_not_of("0123456789", at), first.size());
         int number = at == first.size() ? 1 : std::atoi(&first[at]);
         for (auto& member : members)
-            as((first.substr(0, at) + std::to_string(number++) + first.substr(tail)).c_str(),
+            as(first.substr(0, at) + std::to_string(number++) + first.substr(tail),
                std::invoke(part, member));
         return *this;
     }
 
     /** What a layout may have, and the view never shows. */
-    MemberBindings& hides(const char* name)
-    {
-        if (isFor(name))
-            m_node->setVisible(false);
-        return *this;
-    }
+    MemberBindings& hides(std::string_view name);
 
     operator bool() const { return m_bound; }
 
 private:
     /** Once only. */
-    bool isFor(const char* name)
-    {
-        if (m_bound || !m_name || std::strcmp(m_name, name) != 0)
-            return false;
-        m_bound = true;
-        return true;
-    }
+    bool isFor(std::string_view name);
 
-    template <class T, class Member>
-    MemberBindings& bind(const char* name, Member& member)
-    {
-        if (!isFor(name))
-            return *this;
-        T* node = dynamic_cast<T*>(m_node);
-        member = node;
-        if (!node)
-            Log::write(LogLevel::error, "%s function:%s line:%d %s", m_place.file,
-                       "onAssignCCBMemberVariable", m_place.line, name);
-        return *this;
-    }
-
-    const char* m_name;
+    std::string_view m_name;
     Node* m_node;
     SourcePlace m_place;
     bool m_bound = false;

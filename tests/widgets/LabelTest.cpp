@@ -64,7 +64,7 @@ struct AnimatedView : CCAniNode, LayoutOwner
 {
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override
     {
-        return bindMembers(this, target, name, node).as("m_titleLabel", m_titleLabel).as("m_upBtn", m_upBtn);
+        return bindMembers(this, target, name, node).MEMBERS(m_titleLabel, m_upBtn);
     }
     CCSafeObject<CCLabelQJ> m_titleLabel;
     CCSafeObject<Button> m_upBtn;

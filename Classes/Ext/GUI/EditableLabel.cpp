@@ -91,7 +91,7 @@ bool EditableLabel::onTextFieldDetach(TextField* /*field*/)
 
 bool EditableLabel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_OKBtn", m_OKBtn).as("m_bg", m_bg);
+    return bindMembers(this, target, name, node).MEMBERS(m_OKBtn, m_bg);
 }
 
 ControlHandler EditableLabel::onResolveCCBCCControlSelector(RefObject* target, const char* name)

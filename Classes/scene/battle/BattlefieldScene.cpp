@@ -139,12 +139,8 @@ Node* BattlefieldScene::getCCBCache(const std::string& name)
 bool BattlefieldScene::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_dragonfire", m_dragonfire)
-        .as("m_dragonfirenew1", m_dragonfirenew1)
-        .as("m_dragonfirenew2", m_dragonfirenew2)
-        .as("m_dragonfirenew3", m_dragonfirenew3)
-        .as("m_dragonfirenew4", m_dragonfirenew4)
-        .as("m_longyan", m_longyan);
+        .MEMBERS(m_dragonfire, m_dragonfirenew1, m_dragonfirenew2, m_dragonfirenew3, m_dragonfirenew4,
+                 m_longyan);
 }
 
 KeyframeHandler BattlefieldScene::onResolveCCBCCCallFuncSelector(RefObject* target, const char* name)

@@ -44,7 +44,7 @@ bool Animal::initAnimal(int kind)
 
 bool Animal::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_touchNode);
 }
 
 void Animal::setNamePos(int x, int y, Node* layer, Node* batch, int zOrder)

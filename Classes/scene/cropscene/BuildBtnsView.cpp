@@ -65,23 +65,9 @@ bool BuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .asFamily("m_name3", std::span(m_slots).subspan(2), &Slot::title)
         .asFamily("m_node", m_slots, &Slot::placeholder)
         .asFamily("m_disBtn", m_slots, &Slot::greyButton)
-        .as("m_toolNode", m_toolNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_nameNode", m_nameNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_spdNode", m_spdNode)
-        .as("m_goldLabel", m_goldLabel)
-        .as("m_msg5", m_msg5)
-        .as("m_msgV5", m_msgV5)
-        .as("m_IncreasedNode", m_IncreasedNode)
-        .as("m_IncreasedGold", m_IncreasedGold)
-        .as("m_IncreasedGlodTxt", m_IncreasedGlodTxt)
-        .as("m_IncreasedTime", m_IncreasedTime)
-        .as("m_npcTipNode", m_npcTipNode)
-        .as("m_npcPic", m_npcPic)
-        .as("m_npcText", m_npcText)
-        .as("m_container", m_container)
-        .as("m_NodeHireFriend", m_NodeHireFriend);
+        .MEMBERS(m_toolNode, m_touchNode, m_nameNode, m_nameLabel, m_spdNode, m_goldLabel, m_msg5, m_msgV5,
+                 m_IncreasedNode, m_IncreasedGold, m_IncreasedGlodTxt, m_IncreasedTime, m_npcTipNode,
+                 m_npcPic, m_npcText, m_container, m_NodeHireFriend);
 }
 
 ControlHandler BuildBtnsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -49,26 +49,9 @@ void BuildBubble::loadLayout()
 bool BuildBubble::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_upNode", m_upNode)
-        .as("m_bar", m_bar)
-        .as("m_bar2", m_bar2)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_msgNode", m_msgNode)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_freeNode", m_freeNode)
-        .as("m_freeBtn", m_freeBtn)
-        .as("m_freeLabel", m_freeLabel)
-        .as("m_freeTouchNode", m_freeTouchNode)
-        .as("m_helpNode", m_helpNode)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_helpIconNode", m_helpIconNode)
-        .as("m_recNode", m_recNode)
-        .as("m_recBtn", m_recBtn)
-        .as("m_recIcon", m_recIcon)
-        .as("m_getNode", m_getNode)
-        .as("m_getBtn", m_getBtn)
-        .as("m_getIconNode", m_getIconNode);
+        .MEMBERS(m_upNode, m_bar, m_bar2, m_timeLabel, m_msgNode, m_msgLabel, m_iconNode, m_freeNode,
+                 m_freeBtn, m_freeLabel, m_freeTouchNode, m_helpNode, m_helpBtn, m_helpIconNode, m_recNode,
+                 m_recBtn, m_recIcon, m_getNode, m_getBtn, m_getIconNode);
 }
 
 ControlHandler BuildBubble::onResolveCCBCCControlSelector(RefObject* target, const char* name)

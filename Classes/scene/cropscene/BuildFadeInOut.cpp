@@ -69,8 +69,5 @@ void BuildFadeInOut::doRemove()
 
 bool BuildFadeInOut::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_targetSp", m_targetSp)
-        .as("m_srcSp", m_srcSp)
-        .as("m_particleNode", m_particleNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_targetSp, m_srcSp, m_particleNode);
 }

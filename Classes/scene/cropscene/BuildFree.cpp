@@ -52,11 +52,7 @@ void BuildFree::addBuildIcon()
 
 bool BuildFree::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_IconNode", m_IconNode)
-        .as("m_Btn", m_Btn)
-        .as("m_glowEffNode", m_glowEffNode)
-        .as("m_guideNode", m_guideNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_IconNode, m_Btn, m_glowEffNode, m_guideNode);
 }
 
 ControlHandler BuildFree::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -103,12 +103,7 @@ void BuildNode::loadLayout(const std::string& name)
 MemberBindings BuildNode::bindPictures(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_lvNode", m_lvNode)
-        .as("m_arrNode", m_arrNode)
-        .as("m_spr", m_spr)
-        .as("m_arrSpr", m_arrSpr)
-        .as("m_lvBG", m_lvBG);
+        .MEMBERS(m_touchNode, m_lvNode, m_arrNode, m_spr, m_arrSpr, m_lvBG);
 }
 
 bool BuildNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

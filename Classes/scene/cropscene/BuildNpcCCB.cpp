@@ -19,7 +19,7 @@ bool BuildNpcCCB::init()
 
 bool BuildNpcCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_txtNode", m_txtNode).as("m_mainNode", m_mainNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_txtNode, m_mainNode);
 }
 
 ControlHandler BuildNpcCCB::onResolveCCBCCControlSelector(RefObject* target, const char* name)

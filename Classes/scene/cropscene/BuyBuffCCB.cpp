@@ -28,10 +28,7 @@ bool BuyBuffCCB::init()
 
 bool BuyBuffCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_decText", m_decText)
-        .as("m_okBtn", m_okBtn)
-        .as("m_closeBtn", m_closeBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_decText, m_okBtn, m_closeBtn);
 }
 
 ControlHandler BuyBuffCCB::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -82,11 +82,7 @@ void CommodityCCB::addIcon()
 
 bool CommodityCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_timeNode", m_timeNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_mainNode, m_touchNode, m_timeLabel, m_timeNode);
 }
 
 // The merchant

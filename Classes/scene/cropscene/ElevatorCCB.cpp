@@ -47,11 +47,7 @@ bool ElevatorCCB::initElevatorCCB()
 
 bool ElevatorCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_upEffectNode", m_upEffectNode)
-        .as("m_textNode", m_textNode)
-        .as("m_timeEventlabel", m_timeEventlabel)
-        .as("m_spr", m_spr);
+    return bindMembers(this, target, name, node).MEMBERS(m_upEffectNode, m_textNode, m_timeEventlabel, m_spr);
 }
 
 ControlHandler ElevatorCCB::onResolveCCBCCControlSelector(RefObject* target, const char* name)

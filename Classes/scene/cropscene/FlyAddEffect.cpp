@@ -56,10 +56,7 @@ bool FlyAddEffect::initWithLayout(const char* layout, bool isPower)
 
 bool FlyAddEffect::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_sprite1", m_sprite1)
-        .as("m_sprite2", m_sprite2)
-        .as("m_sprite3", m_sprite3);
+    return bindMembers(this, target, name, node).MEMBERS(m_sprite1, m_sprite2, m_sprite3);
 }
 
 void FlyAddEffect::onEnter()

@@ -157,23 +157,23 @@ void FunBuild::setAnchorPointMiddle()
 
 bool FunBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindPictures(target, name, node);
-    members.as("m_commander", m_commander);
+    MemberBindings bindings = bindPictures(target, name, node);
+    bindings.MEMBERS(m_commander);
     if (type() == watchTower)
-        members.as("m_radarAni", m_radarAni);
+        bindings.MEMBERS(m_radarAni);
     if (isDrillSlot(slot()))
-        members.as("m_dragonBarTipsNode", m_dragonBarTipsNode).as("m_yanNode", m_yanNode);
+        bindings.MEMBERS(m_dragonBarTipsNode, m_yanNode);
     if (slot() == 21)
-        members.as("m_commanderWalk", m_commanderWalk);
+        bindings.MEMBERS(m_commanderWalk);
     if (slot() == 59)
     {
-        members.as("m_ghost11", m_ghosts[0])
+        bindings.as("m_ghost11", m_ghosts[0])
             .as("m_ghost22", m_ghosts[1])
             .as("m_ghost33", m_ghosts[2])
             .as("m_ghost44", m_ghosts[3])
             .as("m_ghost55", m_ghosts[4]);
     }
-    return members;
+    return bindings;
 }
 
 void FunBuild::addLevelLabel()

@@ -95,16 +95,8 @@ bool FunBuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     return BuildBtnsView::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_nameBgSpr", m_nameBgSpr)
-               .as("m_ImgFriendPic", m_ImgFriendPic)
-               .as("m_BtnHireFriend", m_BtnHireFriend)
-               .as("m_clickTipsNode", m_clickTipsNode)
-               .as("m_contentText", m_contentText)
-               .as("m_clickBackTips", m_clickBackTips)
-               .as("m_trainTips", m_trainTips)
-               .as("m_buildUpTips", m_buildUpTips)
-               .as("m_clickUpTips", m_clickUpTips)
-               .as("m_useSpeedToolTips", m_useSpeedToolTips);
+               .MEMBERS(m_nameBgSpr, m_ImgFriendPic, m_BtnHireFriend, m_clickTipsNode, m_contentText,
+                        m_clickBackTips, m_trainTips, m_buildUpTips, m_clickUpTips, m_useSpeedToolTips);
 }
 
 ControlHandler FunBuildBtnsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

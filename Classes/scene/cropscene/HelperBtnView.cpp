@@ -160,10 +160,7 @@ bool HelperBtnView::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .asFamily("m_btn1Node", m_buttonNodes)
         .asFamily("m_icon1Node", m_iconNodes)
         .asFamily("m_name", m_names)
-        .as("m_npcText", m_npcText)
-        .as("m_npcPic", m_npcPic)
-        .as("m_toolNode", m_toolNode)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_npcText, m_npcPic, m_toolNode, m_touchNode);
 }
 
 ControlHandler HelperBtnView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

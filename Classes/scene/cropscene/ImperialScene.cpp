@@ -374,57 +374,14 @@ bool ImperialScene::onAssignCCBMemberVariable(RefObject* target, const char* nam
         return true;
     }
     return bindMembers(this, target, name, node)
-        .as("m_bg1", m_bg1)
-        .as("m_bg2", m_bg2)
-        .as("m_bg3", m_bg3)
-        .as("m_bg4", m_bg4)
-        .as("m_bg5", m_bg5)
-        .as("m_bg6", m_bg6)
-        .as("m_mcNode1", m_mcNode1)
-        .as("m_mcNode2", m_mcNode2)
-        .as("m_mcNode3", m_mcNode3)
-        .as("m_mcNode5", m_mcNode5)
-        .as("m_desNode1", m_desNode1)
-        .as("m_desNode2", m_desNode2)
-        .as("m_desNode3", m_desNode3)
-        .as("m_torchNode", m_torchNode)
-        .as("m_torchNode1", m_torchNode1)
-        .as("m_torchNode2", m_torchNode2)
-        .as("m_torchNode3", m_torchNode3)
-        .as("m_torchNode4", m_torchNode4)
-        .as("m_torchNode5", m_torchNode5)
-        .as("m_torchNode6", m_torchNode6)
-        .as("m_torchNode7", m_torchNode7)
-        .as("m_torchNode8", m_torchNode8)
-        .as("m_flagNode", m_flagNode)
-        .as("m_hdNode", m_hdNode)
-        .as("m_goldBoxNode", m_goldBoxNode)
-        .as("m_willOpenNode", m_willOpenNode)
-        .as("m_worldTaskNode", m_worldTaskNode)
-        .as("m_merchanteNode", m_merchanteNode)
-        .as("m_commodityNode", m_commodityNode)
-        .as("m_monthCardNode", m_monthCardNode)
-        .as("m_xiongdiNode", m_xiongdiNode)
-        .as("m_seaMonsterNode", m_seaMonsterNode)
-        .as("m_dragonNode1", m_dragonNode1)
-        .as("m_diXiaChengNode", m_diXiaChengNode)
-        .as("m_newRDNode", m_newRDNode)
-        .as("m_dragonNode", m_dragonNode)
-        .as("m_shipNode", m_shipNode)
-        .as("m_macheNode", m_macheNode)
-        .as("m_goldMineNode", m_goldMineNode)
-        .as("m_chrTreeNode", m_chrTreeNode)
-        .as("m_lotteryNode", m_lotteryNode)
-        .as("m_cargoNode", m_cargoNode)
-        .as("m_shuiwen1", m_shuiwen1)
-        .as("m_shuiwen2", m_shuiwen2)
-        .as("m_shuiwen3", m_shuiwen3)
-        .as("m_flowWater", m_flowWater)
-        .as("m_wallNode", m_wallNode)
-        .as("m_FountainTouchNode", m_FountainTouchNode)
-        .as("m_crossNode", m_crossNode)
-        .as("m_crossClickNode", m_crossClickNode)
-        .as("m_failEffectNode", m_failEffectNode);
+        .MEMBERS(m_bg1, m_bg2, m_bg3, m_bg4, m_bg5, m_bg6, m_mcNode1, m_mcNode2, m_mcNode3, m_mcNode5,
+                 m_desNode1, m_desNode2, m_desNode3, m_torchNode, m_torchNode1, m_torchNode2, m_torchNode3,
+                 m_torchNode4, m_torchNode5, m_torchNode6, m_torchNode7, m_torchNode8, m_flagNode, m_hdNode,
+                 m_goldBoxNode, m_willOpenNode, m_worldTaskNode, m_merchanteNode, m_commodityNode,
+                 m_monthCardNode, m_xiongdiNode, m_seaMonsterNode, m_dragonNode1, m_diXiaChengNode,
+                 m_newRDNode, m_dragonNode, m_shipNode, m_macheNode, m_goldMineNode, m_chrTreeNode,
+                 m_lotteryNode, m_cargoNode, m_shuiwen1, m_shuiwen2, m_shuiwen3, m_flowWater, m_wallNode,
+                 m_FountainTouchNode, m_crossNode, m_crossClickNode, m_failEffectNode);
 }
 
 // Life

@@ -142,19 +142,9 @@ bool SeaMonsterCCB::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .asFamily("m_nameLabel0", m_ships, &Ship::nameLabel)
         .asFamily("m_iconNode0", m_ships, &Ship::iconNode)
         .asFamily("m_touchChuan0", m_ships, &Ship::touchArea)
-        .as("m_touchNode", m_touchNode)
-        .as("m_seaMonsterNode", m_seaMonsterNode)
-        .as("m_cdTimeNode", m_cdTimeNode)
-        .as("m_cdTimeLabel", m_cdTimeLabel)
-        .as("m_chuanAllNode", m_chuanAllNode)
-        .as("m_barNode", m_barNode)
-        .as("m_barBg", m_barBg)
-        .as("m_barSp", m_barSp)
-        .as("m_rewardBox", m_rewardBox)
-        .as("m_xueLabel", m_xueLabel)
-        .as("m_touchMain", m_touchMain)
-        .as("m_seaMonsterNameNode", m_seaMonsterNameNode)
-        .as("m_seaMonsterNameLabel", m_seaMonsterNameLabel);
+        .MEMBERS(m_touchNode, m_seaMonsterNode, m_cdTimeNode, m_cdTimeLabel, m_chuanAllNode, m_barNode,
+                 m_barBg, m_barSp, m_rewardBox, m_xueLabel, m_touchMain, m_seaMonsterNameNode,
+                 m_seaMonsterNameLabel);
 }
 
 // What there is to see

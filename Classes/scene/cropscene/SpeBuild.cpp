@@ -152,22 +152,15 @@ bool SpeBuild::initSpeBuild(int id)
 
 bool SpeBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    members.as("m_touchNode", m_touchNode)
-        .as("m_signNode", m_signNode)
-        .as("m_spr", m_spr)
-        .as("m_guideNode", m_guideNode)
-        .asFamily("m_particle", m_smokeNodes);
+    MemberBindings bindings = bindMembers(this, target, name, node);
+    bindings.MEMBERS(m_touchNode, m_signNode, m_spr, m_guideNode).asFamily("m_particle", m_smokeNodes);
     if (m_buildId == worldTaskBoard)
-        members.as("m_taskTipsNode", m_taskTipsNode)
-            .as("m_inCompleteNode", m_inCompleteNode)
-            .as("m_talkTipsNode", m_talkTipsNode)
-            .as("m_acceptCnt", m_acceptCnt);
+        bindings.MEMBERS(m_taskTipsNode, m_inCompleteNode, m_talkTipsNode, m_acceptCnt);
     if (m_buildId == dragonTraining)
-        members.as("m_dragonSprite", m_dragonSprite);
+        bindings.MEMBERS(m_dragonSprite);
     if (m_buildId == militaryFlag)
-        members.as("m_militaryNode", m_militaryNode);
-    return members;
+        bindings.MEMBERS(m_militaryNode);
+    return bindings;
 }
 
 /** Of the castle. */

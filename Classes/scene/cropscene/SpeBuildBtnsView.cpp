@@ -132,7 +132,7 @@ bool SpeBuildBtnsView::init()
 bool SpeBuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return BuildBtnsView::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_describeIcon", m_describeIcon);
+           bindMembers(this, target, name, node).MEMBERS(m_describeIcon);
 }
 
 // Showing

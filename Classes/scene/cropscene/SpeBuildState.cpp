@@ -43,13 +43,7 @@ bool SpeBuildState::init(int index)
 bool SpeBuildState::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_bar", m_bar)
-        .as("m_msgNode", m_msgNode)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_upNode", m_upNode);
+        .MEMBERS(m_timeLabel, m_bar, m_msgNode, m_msgLabel, m_iconNode, m_mainNode, m_upNode);
 }
 
 void SpeBuildState::onSetRecoveryTime(float /*unused*/)

@@ -43,15 +43,8 @@ bool SpeedUpNode::init()
 bool SpeedUpNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_eneryBar", m_eneryBar)
-        .as("m_buildUpBar", m_buildUpBar)
-        .as("m_eneryTxt", m_eneryTxt)
-        .as("m_buildTxt", m_buildTxt)
-        .as("m_contentText", m_contentText)
-        .as("m_speedUpContainer", m_speedUpContainer)
-        .as("m_container", m_container)
-        .as("m_timeBarNode", m_timeBarNode)
-        .as("m_eneryBarNode", m_eneryBarNode);
+        .MEMBERS(m_eneryBar, m_buildUpBar, m_eneryTxt, m_buildTxt, m_contentText, m_speedUpContainer,
+                 m_container, m_timeBarNode, m_eneryBarNode);
 }
 
 void SpeedUpNode::showSpeedUpNode()

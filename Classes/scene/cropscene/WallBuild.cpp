@@ -106,7 +106,7 @@ bool WallBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, N
         pieces->emplace_back(piece);
         return true;
     }
-    return bindMembers(this, target, name, node).as("m_fTouchNode", m_fTouchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_fTouchNode);
 }
 
 void WallBuild::setNamePos(int x, int y, Node* layer, Node* backBatch, Node* frontBatch, int zOrder)

@@ -50,10 +50,7 @@ bool WorldTaskTalkNotice::init()
 
 bool WorldTaskTalkNotice::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_bg9Spr", m_bg9Spr)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_bg9Spr, m_msgLabel, m_touchNode);
 }
 
 void WorldTaskTalkNotice::onEnter()

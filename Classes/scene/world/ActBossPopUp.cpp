@@ -43,11 +43,7 @@ bool ActBossPopUp::onAssignCCBMemberVariable(RefObject* target, const char* name
 {
     return MonsterCard::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_joinAllianceTips", m_joinAllianceTips)
-               .as("m_bar", m_bar)
-               .as("m_hpLabel", m_hpLabel)
-               .as("m_fireNode1", m_fireNode1)
-               .as("m_fireNode2", m_fireNode2);
+               .MEMBERS(m_joinAllianceTips, m_bar, m_hpLabel, m_fireNode1, m_fireNode2);
 }
 
 void ActBossPopUp::onEnter()

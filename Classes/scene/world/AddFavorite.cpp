@@ -87,19 +87,8 @@ void AddFavorite::addTouchBox(const Bound<Node>& icon, FavoriteType type)
 bool AddFavorite::onAssignCCBMemberVariable(RefObject* target, const char* memberName, Node* node)
 {
     return bindMembers(this, target, memberName, node)
-               .as("m_titleNew", m_titleNew)
-               .as("m_location", m_location)
-               .as("m_tapLabel", m_tapLabel)
-               .as("m_editTitleNode", m_editTitleNode)
-               .as("m_choLabel", m_choLabel)
-               .as("m_icon1", m_icon1)
-               .as("m_icon2", m_icon2)
-               .as("m_icon3", m_icon3)
-               .as("m_iconLabel1", m_iconLabel1)
-               .as("m_iconLabel2", m_iconLabel2)
-               .as("m_iconLabel3", m_iconLabel3)
-               .as("m_selectSprite", m_selectSprite)
-               .as("m_btnOk", m_btnOk) ||
+               .MEMBERS(m_titleNew, m_location, m_tapLabel, m_editTitleNode, m_choLabel, m_icon1, m_icon2,
+                        m_icon3, m_iconLabel1, m_iconLabel2, m_iconLabel3, m_selectSprite, m_btnOk) ||
            BaseTileInfo::onAssignCCBMemberVariable(target, memberName, node);
 }
 

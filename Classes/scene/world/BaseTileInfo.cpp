@@ -75,11 +75,7 @@ std::string BaseTileInfo::coordinatesText(const Point& tile)
 
 bool BaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_subNode", m_subNode)
-        .as("m_tileBg", m_tileBg)
-        .as("m_title", m_title)
-        .as("m_buttonNode", m_buttonNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_subNode, m_tileBg, m_title, m_buttonNode);
 }
 
 void BaseTileInfo::closeThis()

@@ -83,11 +83,7 @@ bool CrossServerAlertPopUpView::init()
 
 bool CrossServerAlertPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_title", m_title)
-        .as("m_hintText", m_hintText)
-        .as("m_confirmBtn", m_confirmBtn)
-        .as("m_cancelBtn", m_cancelBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_title, m_hintText, m_confirmBtn, m_cancelBtn);
 }
 
 ControlHandler CrossServerAlertPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

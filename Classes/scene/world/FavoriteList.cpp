@@ -101,13 +101,7 @@ Size FavoriteList::cellSize()
 bool FavoriteList::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_subNodeBg", m_subNodeBg)
-        .as("m_button1", m_button1)
-        .as("m_button2", m_button2)
-        .as("m_button3", m_button3)
-        .as("m_button4", m_button4)
-        .as("m_noFavoTxt", m_noFavoTxt)
-        .as("m_subNode", m_subNode);
+        .MEMBERS(m_subNodeBg, m_button1, m_button2, m_button3, m_button4, m_noFavoTxt, m_subNode);
 }
 
 ControlHandler FavoriteList::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -232,15 +226,8 @@ void FavoriteListCell::addNewBadge()
 bool FavoriteListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_gotoButtonNode", m_gotoButtonNode)
-        .as("m_gotoTileBG1", m_gotoTileBG1)
-        .as("m_icon", m_icon)
-        .as("m_name", m_name)
-        .as("m_position", m_position)
-        .as("m_editBG", m_editBG)
-        .as("m_editLabel", m_editLabel)
-        .as("m_deleteBG", m_deleteBG)
-        .as("m_deleteLabel", m_deleteLabel);
+        .MEMBERS(m_gotoButtonNode, m_gotoTileBG1, m_icon, m_name, m_position, m_editBG, m_editLabel,
+                 m_deleteBG, m_deleteLabel);
 }
 
 unsigned FavoriteListCell::getTileIndex() const

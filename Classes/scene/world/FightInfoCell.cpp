@@ -40,21 +40,8 @@ bool FightInfoCell::init(FightInfo* record, int index)
 bool FightInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickBg", m_clickBg)
-        .as("m_moveNode", m_moveNode)
-        .as("m_icon", m_icon)
-        .as("m_cellBg", m_cellBg)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_contentTxt", m_contentTxt)
-        .as("m_node1", m_node1)
-        .as("m_node2", m_node2)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_historyNode", m_historyNode)
-        .as("m_kingNode", m_kingNode)
-        .as("m_renderBg1", m_renderBg1)
-        .as("m_renderBg2", m_renderBg2);
+        .MEMBERS(m_clickBg, m_moveNode, m_icon, m_cellBg, m_timeTxt, m_contentTxt, m_node1, m_node2, m_txt1,
+                 m_txt2, m_txt3, m_historyNode, m_kingNode, m_renderBg1, m_renderBg2);
 }
 
 void FightInfoCell::setData(FightInfo* record, int index)

@@ -51,16 +51,8 @@ bool MonsterAttackUp::init()
 bool MonsterAttackUp::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameAndLvText", m_nameAndLvText)
-        .as("m_dropText", m_dropText)
-        .as("m_coordText", m_coordText)
-        .as("m_vs_label", m_vs_label)
-        .as("m_recommended_force", m_recommended_force)
-        .as("m_recommended_forceNum", m_recommended_forceNum)
-        .as("m_player_force", m_player_force)
-        .as("m_player_forceNum", m_player_forceNum)
-        .as("m_progressText", m_progressText)
+        .MEMBERS(m_iconNode, m_nameAndLvText, m_dropText, m_coordText, m_vs_label, m_recommended_force,
+                 m_recommended_forceNum, m_player_force, m_player_forceNum, m_progressText)
         .asFamily("m_itemText", m_itemTexts)
         .asFamily("m_itemPicNode", m_itemPicNodes)
         .asFamily("m_itemTouchNode", m_itemTouchNodes);

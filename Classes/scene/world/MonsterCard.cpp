@@ -52,12 +52,7 @@ bool MonsterCard::load(const char* layout, const WorldCityInfo& tile)
 bool MonsterCard::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_text", m_text)
-        .as("m_btn", m_btn)
-        .as("m_iconNode", m_iconNode)
-        .as("m_descriptionText", m_descriptionText)
-        .as("m_nameAndLvText", m_nameAndLvText)
-        .as("m_dropText", m_dropText)
+        .MEMBERS(m_text, m_btn, m_iconNode, m_descriptionText, m_nameAndLvText, m_dropText)
         .asFamily("m_itemText", m_itemText)
         .asFamily("m_itemPicNode", m_itemPicNode)
         .asFamily("m_itemTouchNode", m_itemTouchNode);

@@ -60,10 +60,7 @@ Node* MonsterDetailView::getGuideNode(const std::string& /*name*/)
 bool MonsterDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_hintText", m_hintText)
-        .as("m_bg", m_bg)
-        .as("m_progressLabel", m_progressLabel)
+        .MEMBERS(m_titleText, m_hintText, m_bg, m_progressLabel)
         .asFamily("m_button", m_buttons);
 }
 

@@ -110,16 +110,8 @@ void MoveToView::addKingdomInput()
 bool MoveToView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_input", m_input)
-        .as("m_xLabel", m_xLabel)
-        .as("m_yLabel", m_yLabel)
-        .as("m_kingdom1", m_kingdom1)
-        .as("m_xNode", m_xNode)
-        .as("m_yNode", m_yNode)
-        .as("m_zNode", m_zNode)
-        .as("m_hintText", m_hintText)
-        .as("m_GotoBtn", m_GotoBtn);
+        .MEMBERS(m_touchNode, m_input, m_xLabel, m_yLabel, m_kingdom1, m_xNode, m_yNode, m_zNode, m_hintText,
+                 m_GotoBtn);
 }
 
 ControlHandler MoveToView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -70,18 +70,8 @@ bool NewBaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* n
         .asFamily("m_node", m_places, &Place::node)
         .asFamily("m_btnNode", m_places, &Place::buttonNode)
         .asFamily("m_nameText", m_places, &Place::nameText)
-        .as("m_nameNode", m_nameNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_bgCircleNode", m_bgCircleNode)
-        .as("m_title", m_title)
-        .as("m_tilePoint", m_tilePoint)
-        .as("m_infoBG", m_infoBG)
-        .as("m_nameAndAlliance", m_nameAndAlliance)
-        .as("m_faveIcon", m_faveIcon)
-        .as("m_addNode", m_addNode)
-        .as("m_addBtn", m_addBtn)
-        .as("m_topBack", m_topBack)
-        .as("m_tileOwner", m_tileOwner);
+        .MEMBERS(m_nameNode, m_iconNode, m_bgCircleNode, m_title, m_tilePoint, m_infoBG, m_nameAndAlliance,
+                 m_faveIcon, m_addNode, m_addBtn, m_topBack, m_tileOwner);
 }
 
 ControlHandler NewBaseTileInfo::onResolveCCBCCControlSelector(RefObject* target, const char* name)

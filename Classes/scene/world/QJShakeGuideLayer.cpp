@@ -103,11 +103,7 @@ bool QJShakeGuideLayer::initData()
 
 bool QJShakeGuideLayer::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_bgNode", m_bgNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_hintText", m_hintText);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_bgNode, m_touchNode, m_hintText);
 }
 
 void QJShakeGuideLayer::loadPicture()

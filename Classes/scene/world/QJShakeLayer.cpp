@@ -50,18 +50,8 @@ bool QJShakeLayer::init(int tileIndex, int monsterId)
 bool QJShakeLayer::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_titleLb", m_titleLb)
-        .as("m_subTitleLb", m_subTitleLb)
-        .as("m_infoLb", m_infoLb)
-        .as("m_disLb", m_disLb)
-        .as("m_pointLb", m_pointLb)
-        .as("m_shakeSp", m_shakeSp)
-        .as("m_toushSp", m_toushSp)
-        .as("m_gotoBtn", m_gotoBtn)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_rightNode", m_rightNode)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_picNode, m_titleLb, m_subTitleLb, m_infoLb, m_disLb, m_pointLb, m_shakeSp, m_toushSp,
+                 m_gotoBtn, m_closeBtn, m_rightNode, m_touchNode);
 }
 
 ControlHandler QJShakeLayer::onResolveCCBCCControlSelector(RefObject* target, const char* name)

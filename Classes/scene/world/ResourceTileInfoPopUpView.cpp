@@ -80,22 +80,9 @@ bool ResourceTileInfoPopUpView::init()
 bool ResourceTileInfoPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_totalNode", m_totalNode)
-        .as("m_buildBG", m_buildBG)
-        .as("m_nameAndLevelText", m_nameAndLevelText)
-        .as("m_icon", m_icon)
-        .as("m_capLabel", m_capLabel)
-        .as("m_capText", m_capText)
-        .as("m_speedText", m_speedText)
-        .as("m_speedAddText", m_speedAddText)
-        .as("m_speedTimeText", m_speedTimeText)
-        .as("m_toolUseBtn", m_toolUseBtn)
-        .as("m_alreadyGetText", m_alreadyGetText)
-        .as("m_smalIntoTxt", m_smalIntoTxt)
-        .as("m_introText", m_introText)
-        .as("m_line", m_line)
-        .as("m_troopTitleText", m_troopTitleText)
-        .as("m_listContainer", m_listContainer);
+        .MEMBERS(m_totalNode, m_buildBG, m_nameAndLevelText, m_icon, m_capLabel, m_capText, m_speedText,
+                 m_speedAddText, m_speedTimeText, m_toolUseBtn, m_alreadyGetText, m_smalIntoTxt, m_introText,
+                 m_line, m_troopTitleText, m_listContainer);
 }
 
 void ResourceTileInfoPopUpView::onExit()
@@ -279,11 +266,7 @@ bool ResourceTroopInfo::init(const Troop& troop)
 
 bool ResourceTroopInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_iconNode", m_iconNode)
-        .as("m_levelNode", m_levelNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_numTxt, m_iconNode, m_levelNode);
 }
 
 void ResourceTroopInfo::setData(const Troop& troop)

@@ -84,19 +84,8 @@ bool ScoutInfo::init()
 bool ScoutInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-               .as("m_titleNew", m_titleNew)
-               .as("m_owner", m_owner)
-               .as("m_name", m_name)
-               .as("m_country", m_country)
-               .as("m_tilePoint", m_tilePoint)
-               .as("m_information", m_information)
-               .as("m_hideNode", m_hideNode)
-               .as("m_picContainer", m_picContainer)
-               .as("m_scoutTime", m_scoutTime)
-               .as("m_time", m_time)
-               .as("m_cost", m_cost)
-               .as("m_btnScout", m_btnScout)
-               .as("m_buttonName", m_buttonName) ||
+               .MEMBERS(m_titleNew, m_owner, m_name, m_country, m_tilePoint, m_information, m_hideNode,
+                        m_picContainer, m_scoutTime, m_time, m_cost, m_btnScout, m_buttonName) ||
            BaseTileInfo::onAssignCCBMemberVariable(target, name, node);
 }
 

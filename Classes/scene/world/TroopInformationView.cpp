@@ -91,11 +91,7 @@ bool TroopArmyCell::init(const std::string& /*name*/, const std::string& count, 
 
 bool TroopArmyCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_iconNode", m_iconNode)
-        .as("m_levelNode", m_levelNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_numTxt, m_iconNode, m_levelNode);
 }
 
 // The list

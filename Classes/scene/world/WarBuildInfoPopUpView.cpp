@@ -127,25 +127,10 @@ bool WarBuildInfoPopUpView::isThrone() const
 bool WarBuildInfoPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_timeText", m_timeText)
-        .as("m_timeTitle", m_timeTitle)
-        .as("m_occupyTitle", m_occupyTitle)
-        .as("m_soldierText", m_soldierText)
-        .as("m_allianceName", m_allianceName)
-        .as("m_occupyName", m_occupyName)
-        .as("m_infoBtn", m_infoBtn)
-        .as("m_historyBtn", m_historyBtn)
-        .as("m_kingRecordBtn", m_kingRecordBtn)
-        .as("m_iconContainer", m_iconContainer)
-        .as("m_picNode", m_picNode)
-        .as("m_allianceNode", m_allianceNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_soldierNode", m_soldierNode)
-        .as("m_historyNode", m_historyNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_listNode", m_listNode)
-        .as("m_noRecordText", m_noRecordText);
+        .MEMBERS(m_titleText, m_timeText, m_timeTitle, m_occupyTitle, m_soldierText, m_allianceName,
+                 m_occupyName, m_infoBtn, m_historyBtn, m_kingRecordBtn, m_iconContainer, m_picNode,
+                 m_allianceNode, m_touchNode, m_soldierNode, m_historyNode, m_infoNode, m_listNode,
+                 m_noRecordText);
 }
 
 ControlHandler WarBuildInfoPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -54,10 +54,7 @@ bool WarNoticeInfoView::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     return bindMembers(this, target, name, node)
         .asFamily("m_infoLabel", m_infoLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_helpBtn", m_helpBtn);
+        .MEMBERS(m_listNode, m_touchNode, m_titleLabel, m_helpBtn);
 }
 
 ControlHandler WarNoticeInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -37,24 +37,9 @@ bool DragonInfoView::init()
 bool DragonInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_OKBtn", m_OKBtn)
-        .as("m_mainNode", m_mainNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_iconNode", m_iconNode)
-        .as("m_iconSpr", m_iconSpr)
-        .as("m_starNode", m_starNode)
-        .as("m_starSpr", m_starSpr)
-        .as("m_attributeNode", m_attributeNode)
-        .as("m_attributeSpr", m_attributeSpr)
-        .as("m_outputNode", m_outputNode)
-        .as("m_outputTxt", m_outputTxt)
-        .as("m_outputSpr", m_outputSpr)
-        .as("m_detailTxt", m_detailTxt)
-        .as("m_countTxt", m_countTxt)
-        .as("m_haveTxt", m_haveTxt);
+        .MEMBERS(m_infoList, m_buildBG, m_OKBtn, m_mainNode, m_touchNode, m_nameTxt, m_iconNode, m_iconSpr,
+                 m_starNode, m_starSpr, m_attributeNode, m_attributeSpr, m_outputNode, m_outputTxt,
+                 m_outputSpr, m_detailTxt, m_countTxt, m_haveTxt);
 }
 
 ControlHandler DragonInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -21,10 +21,7 @@ bool DragonMakeEggView::init()
 
 bool DragonMakeEggView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_OKBtn", m_OKBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_buildBG, m_OKBtn);
 }
 
 ControlHandler DragonMakeEggView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

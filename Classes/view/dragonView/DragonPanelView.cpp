@@ -29,20 +29,8 @@ bool DragonPanelView::initPanel(const char* layout)
 MemberBindings DragonPanelView::bindPanel(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_OKBtn", m_OKBtn)
-        .as("m_attributeTxt", m_attributeTxt)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_levelTxt", m_levelTxt)
-        .as("m_outputTxt", m_outputTxt)
-        .as("m_outputValueTxt", m_outputValueTxt)
-        .as("m_starNode", m_starNode)
-        .as("m_dragonNode", m_dragonNode)
-        .as("m_btnNode1", m_btnNode1)
-        .as("m_starSpr", m_starSpr)
-        .as("m_sellBtn", m_sellBtn)
-        .as("m_moveBtn", m_moveBtn);
+        .MEMBERS(m_infoList, m_buildBG, m_OKBtn, m_attributeTxt, m_nameTxt, m_levelTxt, m_outputTxt,
+                 m_outputValueTxt, m_starNode, m_dragonNode, m_btnNode1, m_starSpr, m_sellBtn, m_moveBtn);
 }
 
 bool DragonPanelView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -28,13 +28,7 @@ bool DragonUpgradeView::init()
 bool DragonUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindPanel(target, name, node)
-        .as("m_consumemTxt", m_consumemTxt)
-        .as("m_allFoodTxt", m_allFoodTxt)
-        .as("m_btnNode2", m_btnNode2)
-        .as("m_foodSpr", m_foodSpr)
-        .as("m_skillBtn", m_skillBtn)
-        .as("m_feedBtn1", m_feedBtn1)
-        .as("m_feedBtn2", m_feedBtn2);
+        .MEMBERS(m_consumemTxt, m_allFoodTxt, m_btnNode2, m_foodSpr, m_skillBtn, m_feedBtn1, m_feedBtn2);
 }
 
 ControlHandler DragonUpgradeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

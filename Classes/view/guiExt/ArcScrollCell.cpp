@@ -90,12 +90,7 @@ void ArcScrollCell::addPicture()
 bool ArcScrollCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_button", m_button)
-        .as("m_buttonTxt", m_buttonTxt)
-        .as("m_buttonNode", m_buttonNode)
-        .as("m_txtNode", m_txtNode)
-        .as("m_txtBg", m_txtBg)
-        .as("m_showArea", m_showArea);
+        .MEMBERS(m_button, m_buttonTxt, m_buttonNode, m_txtNode, m_txtBg, m_showArea);
 }
 
 Point ArcScrollCell::arcPoint()

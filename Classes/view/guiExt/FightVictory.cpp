@@ -79,20 +79,9 @@ bool FightVictory::init(const std::string& content, float verticalOffset, bool v
 bool FightVictory::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_contentText1", m_contentText1)
-        .as("m_contentText2", m_contentText2)
-        .as("m_titleTxt1", m_titleTxt1)
-        .as("m_titleTxt2", m_titleTxt2)
-        .as("m_touchNode", m_touchNode)
-        .as("m_victorySprite", m_victorySprite)
-        .as("m_failSprite", m_failSprite)
-        .as("m_rewardNode", m_rewardNode)
-        .as("m_victoryNode", m_victoryNode)
-        .as("m_failNode", m_failNode)
-        .as("m_haveRewardNode", m_haveRewardNode)
-        .as("m_noRewardNode", m_noRewardNode)
-        .as("m_rewardTips", m_rewardTips)
-        .as("m_captured", m_captured);
+        .MEMBERS(m_contentText1, m_contentText2, m_titleTxt1, m_titleTxt2, m_touchNode, m_victorySprite,
+                 m_failSprite, m_rewardNode, m_victoryNode, m_failNode, m_haveRewardNode, m_noRewardNode,
+                 m_rewardTips, m_captured);
 }
 
 void FightVictory::onEnter()

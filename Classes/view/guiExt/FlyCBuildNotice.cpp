@@ -40,15 +40,8 @@ bool FlyCBuildNotice::initNotice(const char* layout)
 bool FlyCBuildNotice::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_expItemNode", m_expItemNode)
-        .as("m_powerItemNode", m_powerItemNode)
-        .as("m_expNode", m_expNode)
-        .as("m_powerNode", m_powerNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_expName", m_expName)
-        .as("m_expValue", m_expValue)
-        .as("m_powerName", m_powerName)
-        .as("m_powerValue", m_powerValue);
+        .MEMBERS(m_expItemNode, m_powerItemNode, m_expNode, m_powerNode, m_particleNode, m_expName,
+                 m_expValue, m_powerName, m_powerValue);
 }
 
 void FlyCBuildNotice::removeSelf(RefObject* /*object*/)

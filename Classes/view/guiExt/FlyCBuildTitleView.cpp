@@ -16,7 +16,7 @@ bool FlyCBuildTitleView::initFlyCBuildTitleView()
 bool FlyCBuildTitleView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return FlyCBuildNotice::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_title", m_title);
+           bindMembers(this, target, name, node).MEMBERS(m_title);
 }
 
 void FlyCBuildTitleView::onShowInfo(const std::string& title, int exp, int power)

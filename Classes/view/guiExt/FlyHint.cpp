@@ -45,11 +45,7 @@ bool FlyHint::init(const std::string& icon, const std::string& title, const std:
 bool FlyHint::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_contentText", m_contentText)
-        .as("m_picContainer", m_picContainer)
-        .as("m_touchNode", m_touchNode)
-        .as("m_flyHeadSpr", m_flyHeadSpr);
+        .MEMBERS(m_titleText, m_contentText, m_picContainer, m_touchNode, m_flyHeadSpr);
 }
 
 void FlyHint::showIcon(const std::string& icon, bool useDefault, float size)

@@ -69,7 +69,7 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
 
 bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_container", m_container).as("m_shakeSp", m_shakeSp);
+    return bindMembers(this, target, name, node).MEMBERS(m_container, m_shakeSp);
 }
 
 FlyRollingText* FlySystemUpdateHint::createLine(const std::string& text, const std::string& iconName) const

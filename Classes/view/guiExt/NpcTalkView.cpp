@@ -30,12 +30,7 @@ bool NpcTalkView::init()
 bool NpcTalkView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_contentText", m_contentText)
-        .as("m_nameText", m_nameText)
-        .as("m_mainNode", m_mainNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_txtNode", m_txtNode)
-        .as("m_nextNode", m_nextNode);
+        .MEMBERS(m_contentText, m_nameText, m_mainNode, m_iconNode, m_txtNode, m_nextNode);
 }
 
 void NpcTalkView::refreshWord()

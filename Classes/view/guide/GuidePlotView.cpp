@@ -60,8 +60,5 @@ void GuidePlotView::guideBattleEnd()
 
 bool GuidePlotView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_contentText", m_contentText)
-        .as("m_bg", m_bg)
-        .as("m_colorLayer", m_colorLayer);
+    return bindMembers(this, target, name, node).MEMBERS(m_contentText, m_bg, m_colorLayer);
 }

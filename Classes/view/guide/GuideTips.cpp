@@ -32,10 +32,7 @@ bool GuideTips::init(const std::string& tipsId)
 
 bool GuideTips::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_container", m_container)
-        .as("m_contentText", m_contentText)
-        .as("m_bg", m_bg);
+    return bindMembers(this, target, name, node).MEMBERS(m_container, m_contentText, m_bg);
 }
 
 bool GuideTips::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -261,22 +261,9 @@ Node* NewPlotView::getGuideNode()
 bool NewPlotView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_main2Node", m_main2Node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_icon2Node", m_icon2Node)
-        .as("m_txtNode", m_txtNode)
-        .as("m_txt2Node", m_txt2Node)
-        .as("m_contentText", m_contentText)
-        .as("m_content2Text", m_content2Text)
-        .as("m_nameText", m_nameText)
-        .as("m_name2Text", m_name2Text)
-        .as("m_nextNode", m_nextNode)
-        .as("m_next2Node", m_next2Node)
-        .as("m_leftArr", m_leftArr)
-        .as("m_rightArr", m_rightArr)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_atkBtn", m_atkBtn);
+        .MEMBERS(m_mainNode, m_main2Node, m_iconNode, m_icon2Node, m_txtNode, m_txt2Node, m_contentText,
+                 m_content2Text, m_nameText, m_name2Text, m_nextNode, m_next2Node, m_leftArr, m_rightArr,
+                 m_closeBtn, m_atkBtn);
 }
 
 ControlHandler NewPlotView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -38,14 +38,7 @@ bool TargetGuideDianceView::init()
 bool TargetGuideDianceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_decTxt", m_decTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_btnTxt", m_btnTxt)
-        .as("m_progBar", m_progBar)
-        .as("m_btn", m_btn)
-        .as("m_lightNode", m_lightNode);
+        .MEMBERS(m_mainNode, m_touchNode, m_decTxt, m_numTxt, m_btnTxt, m_progBar, m_btn, m_lightNode);
 }
 
 void TargetGuideDianceView::onTime(float /*unused*/)

@@ -30,11 +30,7 @@ bool QBTiansPopupViewCell::init(int row)
 
 bool QBTiansPopupViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_pNodeTouch", m_pNodeTouch)
-        .as("m_pLblAttack", m_pLblAttack)
-        .as("m_pSprLvBg", m_pSprLvBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_pNodeTouch, m_pLblAttack, m_pSprLvBg);
 }
 
 void QBTiansPopupViewCell::onEnter()

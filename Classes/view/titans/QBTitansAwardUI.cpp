@@ -61,7 +61,7 @@ bool QBTitansAwardCell::init(int index)
 
 bool QBTitansAwardCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_nameTxt", m_nameTxt).as("m_goldTxt", m_goldTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_goldTxt);
 }
 
 void QBTitansAwardCell::onEnter()
@@ -121,30 +121,10 @@ bool QBTitansAwardUI::init()
 bool QBTitansAwardUI::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_pLblAwardTitle", m_pLblAwardTitle)
-        .as("m_LbRewardText", m_LbRewardText)
-        .as("m_pLblAward", m_pLblAward)
-        .as("m_LbRewardText_rest", m_LbRewardText_rest)
-        .as("m_pLblAward_rest", m_pLblAward_rest)
-        .as("m_pBtnOK", m_pBtnOK)
-        .as("m_pLblAwardNo", m_pLblAwardNo)
-        .as("m_infoList", m_infoList)
-        .as("m_icon", m_icon)
-        .as("m_getAwardNode", m_getAwardNode)
-        .as("m_friendNode", m_friendNode)
-        .as("m_friendTxt", m_friendTxt)
-        .as("m_NodeShareCheck", m_NodeShareCheck)
-        .as("m_selectBtn", m_selectBtn)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_tipTxt3", m_tipTxt3)
-        .as("m_NodeWait", m_NodeWait)
-        .as("m_TouchNode", m_TouchNode)
-        .as("m_GoldIcon2", m_GoldIcon2)
-        .as("m_NodeBX", m_NodeBX)
-        .as("m_ImgBaoxiang", m_ImgBaoxiang)
-        .as("m_ImgBaoxiangBG", m_ImgBaoxiangBG)
-        .as("m_rightUpLine", m_rightUpLine)
-        .as("m_leftUpLine", m_leftUpLine);
+        .MEMBERS(m_pLblAwardTitle, m_LbRewardText, m_pLblAward, m_LbRewardText_rest, m_pLblAward_rest,
+                 m_pBtnOK, m_pLblAwardNo, m_infoList, m_icon, m_getAwardNode, m_friendNode, m_friendTxt,
+                 m_NodeShareCheck, m_selectBtn, m_selectSpr, m_tipTxt3, m_NodeWait, m_TouchNode, m_GoldIcon2,
+                 m_NodeBX, m_ImgBaoxiang, m_ImgBaoxiangBG, m_rightUpLine, m_leftUpLine);
 }
 
 ControlHandler QBTitansAwardUI::onResolveCCBCCControlSelector(RefObject* target, const char* name)

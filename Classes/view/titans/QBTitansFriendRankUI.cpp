@@ -32,11 +32,7 @@ bool QBTitansFriendRankUICell::init(const QBTitansFriendVO& helper)
 bool QBTitansFriendRankUICell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_timeTTF", m_timeTTF)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_progress", m_progress)
-        .as("m_progressBG", m_progressBG)
-        .as("m_pNodeImg", m_pNodeImg);
+        .MEMBERS(m_timeTTF, m_progressTxt, m_progress, m_progressBG, m_pNodeImg);
 }
 
 void QBTitansFriendRankUICell::setData(const QBTitansFriendVO& helper)
@@ -88,11 +84,7 @@ bool QBTitansFriendRankUI::init()
 bool QBTitansFriendRankUI::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_pLblTitle", m_pLblTitle)
-        .as("m_pFireNodeLeft", m_pFireNodeLeft)
-        .as("m_pFireNodeRight", m_pFireNodeRight)
-        .as("m_bg", m_bg)
-        .as("m_pNodeList", m_pNodeList);
+        .MEMBERS(m_pLblTitle, m_pFireNodeLeft, m_pFireNodeRight, m_bg, m_pNodeList);
 }
 
 void QBTitansFriendRankUI::onEnter()

@@ -32,12 +32,7 @@ bool QBTitansTipView::init()
 bool QBTitansTipView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_selectBtn", m_selectBtn)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_pLblTipTxt", m_pLblTipTxt)
-        .as("m_pLblAwardTitle", m_pLblAwardTitle)
-        .as("m_pLblAward", m_pLblAward)
-        .as("m_pNodeGold", m_pNodeGold);
+        .MEMBERS(m_selectBtn, m_selectSpr, m_pLblTipTxt, m_pLblAwardTitle, m_pLblAward, m_pNodeGold);
 }
 
 ControlHandler QBTitansTipView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -50,10 +50,7 @@ bool RankCellAni::init(int rank)
 
 bool RankCellAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_ani1", m_ani1)
-        .as("m_ani2", m_ani2)
-        .as("m_ani3", m_ani3);
+    return bindMembers(this, target, name, node).MEMBERS(m_ani1, m_ani2, m_ani3);
 }
 
 void RankCellAni::onEnter()
@@ -84,23 +81,9 @@ bool ActivityRankCell::init(ValueDict* row, Node* touchArea, int listKind)
 bool ActivityRankCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_top3Node", m_top3Node)
-        .as("m_numspr", m_numspr)
-        .as("m_icon", m_icon)
-        .as("m_nameTxt2", m_nameTxt2)
-        .as("m_sTxt", m_sTxt)
-        .as("m_scoreTxt2", m_scoreTxt2)
-        .as("m_normalNode", m_normalNode)
-        .as("m_numTxt", m_numTxt)
-        .as("m_scoreTxt1", m_scoreTxt1)
-        .as("m_nameTxt1", m_nameTxt1)
-        .as("m_btn1", m_btn1)
-        .as("m_btn2", m_btn2)
-        .as("m_btnNode", m_btnNode)
-        .as("m_aniNode", m_aniNode)
-        .as("m_nodeBg1", m_nodeBg1)
-        .as("m_nodeBg2", m_nodeBg2)
-        .as("m_clickNode", m_clickNode);
+        .MEMBERS(m_top3Node, m_numspr, m_icon, m_nameTxt2, m_sTxt, m_scoreTxt2, m_normalNode, m_numTxt,
+                 m_scoreTxt1, m_nameTxt1, m_btn1, m_btn2, m_btnNode, m_aniNode, m_nodeBg1, m_nodeBg2,
+                 m_clickNode);
 }
 
 Size ActivityRankCell::sizeOf(const ValueDict* row)

@@ -193,13 +193,7 @@ void ActivityTargetCell::addRewards()
 bool ActivityTargetCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_gray", m_gray)
-        .as("m_rewardNode", m_rewardNode)
-        .as("m_perSpr", m_perSpr)
-        .as("m_rwdBtn", m_rwdBtn)
-        .as("m_perTxt", m_perTxt)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_okSpr", m_okSpr);
+        .MEMBERS(m_gray, m_rewardNode, m_perSpr, m_rwdBtn, m_perTxt, m_nameTxt, m_okSpr);
 }
 
 /** Down to groups of one, which keep their colours. */

@@ -38,11 +38,7 @@ bool CSAWorldBtn::init()
 
 bool CSAWorldBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_icon", m_icon)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_pNode", m_pNode)
-        .as("m_pTipTxt", m_pTipTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_icon, m_timeTxt, m_pNode, m_pTipTxt);
 }
 
 void CSAWorldBtn::updateTime(float /*seconds*/)

@@ -137,21 +137,8 @@ void CrossServiceActivityView::showPrice()
 bool CrossServiceActivityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnClose", m_btnClose)
-        .as("m_btn1", m_btn1)
-        .as("m_exitBtn", m_exitBtn)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_readyTime", m_readyTime)
-        .as("m_readyTip", m_readyTip)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_icon", m_icon)
-        .as("m_requireNode", m_requireNode)
-        .as("m_clickArea", m_clickArea)
-        .as("m_infoNode", m_infoNode);
+        .MEMBERS(m_btnClose, m_btn1, m_exitBtn, m_titleTxt, m_readyTime, m_readyTip, m_tipTxt, m_numTxt,
+                 m_txt1, m_txt2, m_txt3, m_icon, m_requireNode, m_clickArea, m_infoNode);
 }
 
 ControlHandler CrossServiceActivityView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -60,27 +60,9 @@ bool CrossServiceRankView::init(ActivityEventObj* event)
 bool CrossServiceRankView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnClose", m_btnClose)
-        .as("m_infoBtn", m_infoBtn)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_tab1Txt1", m_tab1Txt1)
-        .as("m_tab2Txt1", m_tab2Txt1)
-        .as("m_tipTxt1", m_tipTxt1)
-        .as("m_tipTxt2", m_tipTxt2)
-        .as("m_tab1", m_tab1)
-        .as("m_tab2", m_tab2)
-        .as("m_clickArea", m_clickArea)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_rewardBtn", m_rewardBtn)
-        .as("m_kingdomBtn", m_kingdomBtn)
-        .as("m_playerBtn", m_playerBtn)
-        .as("m_btnNode", m_btnNode)
-        .as("m_tabRewardNode1", m_tabRewardNode1)
-        .as("m_tabNode1", m_tabNode1)
-        .as("m_scNode", m_scNode);
+        .MEMBERS(m_btnClose, m_infoBtn, m_titleTxt, m_timeTxt, m_tab1Txt1, m_tab2Txt1, m_tipTxt1, m_tipTxt2,
+                 m_tab1, m_tab2, m_clickArea, m_txt1, m_txt2, m_txt3, m_rewardBtn, m_kingdomBtn, m_playerBtn,
+                 m_btnNode, m_tabRewardNode1, m_tabNode1, m_scNode);
 }
 
 void CrossServiceRankView::getData2(ValueDict* reply)

@@ -37,10 +37,7 @@ bool LianShengView::init()
 
 bool LianShengView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_tip", m_tip);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_viewBg, m_tip);
 }
 
 void LianShengView::getServerData(ValueDict* reply)
@@ -83,7 +80,7 @@ bool LianShengCell::init(ValueDict* record, Node* listNode)
 
 bool LianShengCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_txt", m_txt).as("m_clickNode", m_clickNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_txt, m_clickNode);
 }
 
 void LianShengCell::setData(ValueDict* record, Node* listNode)

@@ -27,12 +27,7 @@ bool BoxInfoCell::init(ValueDict* reward, int index)
 
 bool BoxInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoTTF", m_infoTTF)
-        .as("m_numTTF", m_numTTF)
-        .as("m_icon", m_icon)
-        .as("m_colorBg", m_colorBg)
-        .as("m_bgSprite", m_bgSprite);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoTTF, m_numTTF, m_icon, m_colorBg, m_bgSprite);
 }
 
 void BoxInfoCell::setData(ValueDict* reward, int index)

@@ -30,15 +30,8 @@ bool BoxInfoPanel::initPanel(float rowHeight)
 bool BoxInfoPanel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_congratureNode", m_congratureNode)
-        .as("m_particleNode1", m_particleNode1)
-        .as("m_particleNode2", m_particleNode2)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_congratuTTF", m_congratuTTF)
-        .as("m_okBtn", m_okBtn);
+        .MEMBERS(m_mainNode, m_listNode, m_touchNode, m_congratureNode, m_particleNode1, m_particleNode2,
+                 m_titleTTF, m_congratuTTF, m_okBtn);
 }
 
 ControlHandler BoxInfoPanel::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -52,12 +52,7 @@ bool DailyActiveBoxInfoCell::init(const std::string& id)
 bool DailyActiveBoxInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_particleNode", m_particleNode)
-        .as("m_particleNode2", m_particleNode2)
-        .as("m_rewardSp", m_rewardSp)
-        .as("m_pointTTF", m_pointTTF)
-        .as("m_btnTTF", m_btnTTF)
-        .as("m_spr", m_spr);
+        .MEMBERS(m_particleNode, m_particleNode2, m_rewardSp, m_pointTTF, m_btnTTF, m_spr);
 }
 
 DailyActiveBoxInfo DailyActiveBoxInfoCell::box() const

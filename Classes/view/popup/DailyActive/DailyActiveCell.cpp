@@ -52,17 +52,8 @@ bool DailyActiveCell::init(const std::string& id)
 bool DailyActiveCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bgIcon", m_bgIcon)
-        .as("m_icon", m_icon)
-        .as("m_ttfBg", m_ttfBg)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_numTTF", m_numTTF)
-        .as("m_comTTF", m_comTTF)
-        .as("m_levelTTF", m_levelTTF)
-        .as("m_lockNode", m_lockNode)
-        .as("m_completeNode", m_completeNode)
-        .as("m_spineNode", m_spineNode)
-        .as("m_ownNode", m_ownNode);
+        .MEMBERS(m_bgIcon, m_icon, m_ttfBg, m_titleTTF, m_numTTF, m_comTTF, m_levelTTF, m_lockNode,
+                 m_completeNode, m_spineNode, m_ownNode);
 }
 
 void DailyActiveCell::setData(const std::string& id)

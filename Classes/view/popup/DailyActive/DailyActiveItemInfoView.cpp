@@ -62,15 +62,8 @@ std::string DailyActiveItemInfoView::targetOf(const DailyActiveItemInfo& task)
 bool DailyActiveItemInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_descripTTF", m_descripTTF)
-        .as("m_infoTTF1", m_infoTTF1)
-        .as("m_infoTTF11", m_infoTTF11)
-        .as("m_jinduTTF", m_jinduTTF)
-        .as("m_goBtn", m_goBtn)
-        .as("m_infoImg", m_infoImg);
+        .MEMBERS(m_mainNode, m_touchNode, m_titleTTF, m_descripTTF, m_infoTTF1, m_infoTTF11, m_jinduTTF,
+                 m_goBtn, m_infoImg);
 }
 
 ControlHandler DailyActiveItemInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

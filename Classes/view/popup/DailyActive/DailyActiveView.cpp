@@ -91,20 +91,9 @@ bool DailyActiveView::init()
 bool DailyActiveView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_scrollNode", m_scrollNode)
-        .as("m_headNode", m_headNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_subNode", m_subNode)
-        .as("m_titleTTF0", m_titleTTF0)
-        .as("m_titleTTF1", m_titleTTF1)
-        .as("m_numTTF0", m_numTTF0)
-        .as("m_numTTF1", m_numTTF1)
-        .as("m_progress", m_progress)
-        .as("m_handNode", m_handNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_bottomPicNode", m_bottomPicNode)
-        .as("m_scrollBoxNode", m_scrollBoxNode);
+        .MEMBERS(m_listNode, m_scrollNode, m_headNode, m_particleNode, m_subNode, m_titleTTF0, m_titleTTF1,
+                 m_numTTF0, m_numTTF1, m_progress, m_handNode, m_bottomNode, m_bottomPicNode,
+                 m_scrollBoxNode);
 }
 
 // Its pieces

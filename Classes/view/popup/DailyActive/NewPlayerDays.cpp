@@ -22,11 +22,7 @@ MemberBindings& NewPlayerDays::bind(MemberBindings& bindings)
     return bindings.asFamily("m_rd1Node", m_rdNodes)
         .asFamily("m_del1Spr", m_delSprs)
         .asFamily("m_rd1Label", m_rdLabels)
-        .as("m_rwdBtn", m_rwdBtn)
-        .as("m_particleNode", m_particleNode)
-        .as("m_leftSpr", m_leftSpr)
-        .as("m_rightSpr", m_rightSpr)
-        .as("m_titleLabel", m_titleLabel);
+        .MEMBERS(m_rwdBtn, m_particleNode, m_leftSpr, m_rightSpr, m_titleLabel);
 }
 
 void NewPlayerDays::begin()

@@ -112,14 +112,8 @@ void NewPlayerQianDaoView::createBody()
 bool NewPlayerQianDaoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     MemberBindings bindings = bindMembers(this, target, name, node);
-    return m_days.bind(bindings)
-        .as("m_infoList", m_infoList)
-        .as("m_mainNode", m_mainNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_tipBtn", m_tipBtn)
-        .as("m_vipLabel", m_vipLabel)
-        .as("m_tipTxt1", m_tipTxt1)
-        .as("m_tipTxt2", m_tipTxt2);
+    return m_days.bind(bindings).MEMBERS(m_infoList, m_mainNode, m_bgNode, m_tipBtn, m_vipLabel, m_tipTxt1,
+                                         m_tipTxt2);
 }
 
 ControlHandler NewPlayerQianDaoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -221,11 +215,7 @@ bool NewPlayerQianDaoPopView::init()
 bool NewPlayerQianDaoPopView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     MemberBindings bindings = bindMembers(this, target, name, node);
-    return m_days.bind(bindings)
-        .as("m_touchNode", m_touchNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_tipBtn", m_tipBtn);
+    return m_days.bind(bindings).MEMBERS(m_touchNode, m_mainNode, m_bgNode, m_tipBtn);
 }
 
 ControlHandler NewPlayerQianDaoPopView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

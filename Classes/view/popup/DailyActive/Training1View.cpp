@@ -64,14 +64,7 @@ void Training1View::placeParts()
 bool Training1View::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_buildBg", m_buildBg)
-        .as("m_middleNode", m_middleNode)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_OKBtn", m_OKBtn)
-        .as("m_countNode", m_countNode)
-        .as("m_woman", m_woman);
+        .MEMBERS(m_bg, m_buildBg, m_middleNode, m_infoLabel, m_bottomNode, m_OKBtn, m_countNode, m_woman);
 }
 
 ControlHandler Training1View::onResolveCCBCCControlSelector(RefObject* target, const char* name)

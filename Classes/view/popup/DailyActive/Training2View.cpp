@@ -152,33 +152,10 @@ void Training2View::createBloodBar()
 bool Training2View::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_leftBg1", m_leftBg1)
-        .as("m_leftBg2", m_leftBg2)
-        .as("m_rightBg1", m_rightBg1)
-        .as("m_rightBg2", m_rightBg2)
-        .as("m_proBar", m_proBar)
-        .as("m_monsterBg", m_monsterBg)
-        .as("m_goldSpr", m_goldSpr)
-        .as("m_bloodLabel", m_bloodLabel)
-        .as("m_leftCntLabel", m_leftCntLabel)
-        .as("m_killedMonCntLabel", m_killedMonCntLabel)
-        .as("m_leftLabel", m_leftLabel)
-        .as("m_rightLabel", m_rightLabel)
-        .as("m_rightNumLabel", m_rightNumLabel)
-        .as("m_cancelBufLabel", m_cancelBufLabel)
-        .as("m_atkBtn", m_atkBtn)
-        .as("m_bufBtn", m_bufBtn)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_btnNode", m_btnNode)
-        .as("m_bNode", m_bNode)
-        .as("m_tNode", m_tNode)
-        .as("m_parNode", m_parNode)
-        .as("m_monsterNode", m_monsterNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_midNode1", m_midNode1)
-        .as("m_midNode2", m_midNode2)
-        .as("m_handNode", m_handNode);
+        .MEMBERS(m_buildBG, m_leftBg1, m_leftBg2, m_rightBg1, m_rightBg2, m_proBar, m_monsterBg, m_goldSpr,
+                 m_bloodLabel, m_leftCntLabel, m_killedMonCntLabel, m_leftLabel, m_rightLabel,
+                 m_rightNumLabel, m_cancelBufLabel, m_atkBtn, m_bufBtn, m_bottomNode, m_btnNode, m_bNode,
+                 m_tNode, m_parNode, m_monsterNode, m_mainNode, m_midNode1, m_midNode2, m_handNode);
 }
 
 ControlHandler Training2View::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -100,16 +100,8 @@ void TrainingConfirmView::offerMoreAttacks()
 bool TrainingConfirmView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_leftLabel", m_leftLabel)
-        .as("m_rightLabel", m_rightLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_leftIcon", m_leftIcon)
-        .as("m_leftNumLabel", m_leftNumLabel)
-        .as("m_leftBtn", m_leftBtn)
-        .as("m_rightBtn", m_rightBtn)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_infoLabel, m_leftLabel, m_rightLabel, m_numLabel, m_iconNode, m_leftIcon, m_leftNumLabel,
+                 m_leftBtn, m_rightBtn, m_touchNode);
 }
 
 ControlHandler TrainingConfirmView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

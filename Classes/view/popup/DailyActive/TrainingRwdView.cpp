@@ -77,7 +77,7 @@ void TrainingRwdView::addRows(int kills)
 
 bool TrainingRwdView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_rwdInfoLabel", m_rwdInfoLabel) ||
+    return bindMembers(this, target, name, node).MEMBERS(m_rwdInfoLabel) ||
            BoxInfoPanel::onAssignCCBMemberVariable(target, name, node);
 }
 
@@ -128,8 +128,5 @@ bool TrainingRwdCell::init(int tier, int kills)
 
 bool TrainingRwdCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_iconNode", m_iconNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoLabel, m_numLabel, m_iconNode);
 }

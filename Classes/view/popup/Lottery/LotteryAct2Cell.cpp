@@ -69,17 +69,8 @@ bool LotteryAct2Cell::init(const std::string& prize, int index, const std::strin
 bool LotteryAct2Cell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_itemNode", m_itemNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_particleNode2", m_particleNode2)
-        .as("m_bg", m_bg)
-        .as("m_icon", m_icon)
-        .as("m_iconBg", m_iconBg)
-        .as("m_lotteryRatingSp", m_lotteryRatingSp)
-        .as("m_numLabel", m_numLabel)
-        .as("m_numBg", m_numBg)
-        .as("m_lightBg", m_lightBg);
+        .MEMBERS(m_touchNode, m_itemNode, m_particleNode, m_particleNode2, m_bg, m_icon, m_iconBg,
+                 m_lotteryRatingSp, m_numLabel, m_numBg, m_lightBg);
 }
 
 void LotteryAct2Cell::onEnter()

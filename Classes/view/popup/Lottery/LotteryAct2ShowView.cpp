@@ -77,14 +77,12 @@ bool LotteryAct2ShowView::init()
 bool LotteryAct2ShowView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_aniList", m_aniList)
-        .as("m_midNode", m_midNode)
+        .MEMBERS(m_aniList, m_midNode)
         .as("m_desNode", m_bubble.node)
         .as("m_desName", m_bubble.name)
         .as("m_desLabel", m_bubble.description)
         .as("m_desBg", m_bubble.ground)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_bg", m_bg);
+        .MEMBERS(m_titleTTF, m_bg);
 }
 
 void LotteryAct2ShowView::initAniNode()

@@ -155,34 +155,15 @@ void LotteryAct2View::stretchToScreen()
 bool LotteryAct2View::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_aniList", m_aniList)
-        .as("m_superNode", m_superNode)
-        .as("m_midNode", m_midNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_particleNode2", m_particleNode2)
-        .as("m_listAniNode", m_listAniNode)
-        .as("m_infoTTF", m_infoTTF)
-        .as("m_infoTTF1", m_infoTTF1)
-        .as("m_askBtn", m_askBtn)
-        .as("m_quitBtn", m_quitBtn)
-        .as("m_playBtn", m_playBtn)
-        .as("m_viewBtn", m_viewBtn)
-        .as("m_bg0", m_bg0)
-        .as("m_bg1", m_bg1)
+        .MEMBERS(m_listNode, m_aniList, m_superNode, m_midNode, m_particleNode, m_particleNode2,
+                 m_listAniNode, m_infoTTF, m_infoTTF1, m_askBtn, m_quitBtn, m_playBtn, m_viewBtn, m_bg0,
+                 m_bg1)
         .as("m_desNode", m_bubble.node)
         .as("m_desName", m_bubble.name)
         .as("m_desLabel", m_bubble.description)
         .as("m_desBg", m_bubble.ground)
-        .as("m_guideNode0", m_guideNode0)
-        .as("m_guideTTF0", m_guideTTF0)
-        .as("m_guideBg", m_guideBg)
-        .as("m_guideSp0", m_guideSp0)
-        .as("m_guideSp1", m_guideSp1)
-        .as("m_guideNode2", m_guideNode2)
-        .as("m_insideGuide", m_insideGuide)
-        .as("m_guideTTF", m_guideTTF)
-        .as("m_guideArrow", m_guideArrow);
+        .MEMBERS(m_guideNode0, m_guideTTF0, m_guideBg, m_guideSp0, m_guideSp1, m_guideNode2, m_insideGuide,
+                 m_guideTTF, m_guideArrow);
 }
 
 ControlHandler LotteryAct2View::onResolveCCBCCControlSelector(RefObject* target, const char* name)

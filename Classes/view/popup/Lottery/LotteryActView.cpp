@@ -143,30 +143,10 @@ LotteryRotateView* LotteryActView::wheel() const
 bool LotteryActView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_superNode", m_superNode)
-        .as("m_popNode", m_popNode)
-        .as("m_aniGuide", m_aniGuide)
-        .as("m_chipTTF2", m_chipTTF2)
-        .as("m_infoTTF1", m_infoTTF1)
-        .as("m_infoTTF2", m_infoTTF2)
-        .as("m_infoTTF3", m_infoTTF3)
-        .as("m_superTTF", m_superTTF)
-        .as("m_superBg", m_superBg)
-        .as("m_superIcon", m_superIcon)
-        .as("m_bg0", m_bg0)
-        .as("m_bg1", m_bg1)
-        .as("m_arrowSp", m_arrowSp)
-        .as("m_aniNode", m_aniNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_lightNode", m_lightNode)
-        .as("m_buyNode", m_buyNode)
-        .as("m_fireNode", m_fireNode)
-        .as("m_buyBtn", m_buyBtn)
-        .as("m_goldTTF", m_goldTTF)
-        .as("m_goldNum", m_goldNum)
-        .as("m_colorLayer", m_colorLayer)
-        .as("m_timeTTF", m_timeTTF);
+        .MEMBERS(m_listNode, m_superNode, m_popNode, m_aniGuide, m_chipTTF2, m_infoTTF1, m_infoTTF2,
+                 m_infoTTF3, m_superTTF, m_superBg, m_superIcon, m_bg0, m_bg1, m_arrowSp, m_aniNode,
+                 m_particleNode, m_lightNode, m_buyNode, m_fireNode, m_buyBtn, m_goldTTF, m_goldNum,
+                 m_colorLayer, m_timeTTF);
 }
 
 ControlHandler LotteryActView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -83,7 +83,7 @@ bool LotteryActCell::init(const std::string& itemId)
 
 bool LotteryActCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_icon", m_icon).as("m_bottomBg", m_bottomBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_icon, m_bottomBg);
 }
 
 void LotteryActCell::setAngle(float radians)

@@ -51,11 +51,7 @@ void TestEditView::addField()
 
 bool TestEditView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoNode", m_infoNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_okBtn", m_okBtn)
-        .as("m_bg", m_bg);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoNode, m_touchNode, m_okBtn, m_bg);
 }
 
 /** The field grows about its middle, and covers its ground when it is higher than that. */

@@ -88,11 +88,7 @@ void TestFeedBackCell::showAnswered()
 
 bool TestFeedBackCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoTTF1", m_infoTTF1)
-        .as("m_infoTTF2", m_infoTTF2)
-        .as("m_touchNode", m_touchNode)
-        .as("m_sprBG", m_sprBG);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoTTF1, m_infoTTF2, m_touchNode, m_sprBG);
 }
 
 void TestFeedBackCell::isEdit(bool isEdited)
@@ -222,18 +218,8 @@ EditBox* TestFeedBackView::addBox(Node* holder, int letters, const std::string& 
 bool TestFeedBackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewNode", m_viewNode)
-        .as("m_listNode", m_listNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_serverNode", m_serverNode)
-        .as("m_rawNode", m_rawNode)
-        .as("m_serverLabel", m_serverLabel)
-        .as("m_rawLabel", m_rawLabel)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_infoTTF", m_infoTTF)
-        .as("m_bg1", m_bg1)
-        .as("m_bg2", m_bg2)
-        .as("m_okBtn", m_okBtn);
+        .MEMBERS(m_viewNode, m_listNode, m_bottomNode, m_serverNode, m_rawNode, m_serverLabel, m_rawLabel,
+                 m_titleTTF, m_infoTTF, m_bg1, m_bg2, m_okBtn);
 }
 
 ControlHandler TestFeedBackView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -75,11 +75,7 @@ bool DragonActionView::init(int type, const std::string& dragonUuid)
 
 bool DragonActionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_listNode", m_listNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_tips", m_tips);
+    return bindMembers(this, target, name, node).MEMBERS(m_mainNode, m_listNode, m_titleLabel, m_tips);
 }
 
 ControlHandler DragonActionView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -146,15 +142,8 @@ bool DragonActionCell::init(MatchedUserInfo* user, int type, const std::string& 
 bool DragonActionCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_allianceName", m_allianceName)
-        .as("m_distance", m_distance)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_btn", m_btn)
-        .as("m_rewardNode1", m_rewardNode1)
-        .as("m_rewardNode2", m_rewardNode2)
-        .as("m_arrowSpr", m_arrowSpr)
-        .as("m_node2", m_node2);
+        .MEMBERS(m_allianceName, m_distance, m_lvLabel, m_iconNode, m_btn, m_rewardNode1, m_rewardNode2,
+                 m_arrowSpr, m_node2);
 }
 
 ControlHandler DragonActionCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -33,16 +33,8 @@ bool DragonLevelUpPopUpView::init()
 bool DragonLevelUpPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_hpLabel", m_hpLabel)
-        .as("m_hpAddLabel", m_hpAddLabel)
-        .as("m_atkLabel", m_atkLabel)
-        .as("m_atkAddLabel", m_atkAddLabel)
-        .as("m_defLabel", m_defLabel)
-        .as("m_defAddLabel", m_defAddLabel)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_shapeLabel", m_shapeLabel)
-        .as("m_confirmBtn", m_confirmBtn)
-        .as("m_spriteNode", m_spriteNode);
+        .MEMBERS(m_hpLabel, m_hpAddLabel, m_atkLabel, m_atkAddLabel, m_defLabel, m_defAddLabel, m_lvLabel,
+                 m_shapeLabel, m_confirmBtn, m_spriteNode);
 }
 
 void DragonLevelUpPopUpView::setDate(TrainDragonInfo info)
@@ -110,7 +102,5 @@ bool DragonLevelUpEffect::init(const std::string& oldPicture, const std::string&
 
 bool DragonLevelUpEffect::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_dragon1Spr", m_dragon1Spr)
-        .as("m_dragon2Spr", m_dragon2Spr);
+    return bindMembers(this, target, name, node).MEMBERS(m_dragon1Spr, m_dragon2Spr);
 }

@@ -70,13 +70,7 @@ bool DragonToolsCell::init(int index, const std::string& dragonUuid, int feedTyp
 bool DragonToolsCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_numLabel", m_numLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_desLabel", m_desLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_picBG", m_picBG)
-        .as("m_effectNode", m_effectNode);
+        .MEMBERS(m_numLabel, m_picNode, m_touchNode, m_desLabel, m_nameLabel, m_picBG, m_effectNode);
 }
 
 Node* DragonToolsCell::getTouchNode() const

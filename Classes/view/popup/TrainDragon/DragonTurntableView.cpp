@@ -103,14 +103,8 @@ bool DragonTurntableView::onAssignCCBMemberVariable(RefObject* target, const cha
         .asFamily("m_selectSpr0", m_cells, &Cell::light)
         .asFamily("m_touchNode0", m_cells, &Cell::touchArea)
         .asFamily("m_effectNode0", m_cells, &Cell::effect)
-        .as("m_headNode", m_headNode)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_processbar", m_processbar)
-        .as("m_defSprNode", m_defSprNode)
-        .as("m_resNum", m_resNum)
-        .as("m_goldNum", m_goldNum)
-        .as("m_startBtn", m_startBtn);
+        .MEMBERS(m_headNode, m_lvLabel, m_percentLabel, m_processbar, m_defSprNode, m_resNum, m_goldNum,
+                 m_startBtn);
 }
 
 ControlHandler DragonTurntableView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -154,10 +154,7 @@ bool TrainDragonView::onAssignCCBMemberVariable(RefObject* target, const char* n
 {
     auto& [experience, forces, energy] = m_feeds;
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_toolNode", m_toolNode)
-        .as("m_property1", m_property1)
-        .as("m_property2", m_property2)
+        .MEMBERS(m_listNode, m_toolNode, m_property1, m_property2)
         .as("m_expBar", experience.bar)
         .as("m_stamineBar", forces.bar)
         .as("m_energyBar", energy.bar)
@@ -170,36 +167,12 @@ bool TrainDragonView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_btnFeed", experience.tab)
         .as("m_btnTreat", forces.tab)
         .as("m_btnEnergy", energy.tab)
-        .as("m_levelText", m_levelText)
-        .as("m_nextLevelText", m_nextLevelText)
-        .as("m_hpText", m_hpText)
-        .as("m_nextHpText", m_nextHpText)
-        .as("m_attackText", m_attackText)
-        .as("m_nextAttackText", m_nextAttackText)
-        .as("m_defenceText", m_defenceText)
-        .as("m_nextDefenceText", m_nextDefenceText)
-        .as("m_powerText", m_powerText)
-        .as("m_pNodeUnfoldBtn", m_pNodeUnfoldBtn)
-        .as("m_pic", m_pic)
+        .MEMBERS(m_levelText, m_nextLevelText, m_hpText, m_nextHpText, m_attackText, m_nextAttackText,
+                 m_defenceText, m_nextDefenceText, m_powerText, m_pNodeUnfoldBtn, m_pic)
         .asFamily("m_skill1Node", m_skillNodes)
-        .as("m_tips", m_tips)
-        .as("m_noToolstip", m_noToolstip)
-        .as("m_touchNode1", m_touchNode1)
-        .as("m_touchNode2", m_touchNode2)
-        .as("m_touchNode3", m_touchNode3)
-        .as("m_proNode1", m_proNode1)
-        .as("m_proNode2", m_proNode2)
-        .as("m_numEffectNode", m_numEffectNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_barNode", m_barNode)
-        .as("m_toolNodePosition", m_toolNodePosition)
-        .as("m_scrollMainNode", m_scrollMainNode)
-        .as("m_rootNode", m_rootNode)
-        .as("m_deadNode", m_deadNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_deadBar", m_deadBar)
-        .as("m_deadTimeLabel", m_deadTimeLabel);
+        .MEMBERS(m_tips, m_noToolstip, m_touchNode1, m_touchNode2, m_touchNode3, m_proNode1, m_proNode2,
+                 m_numEffectNode, m_mainNode, m_infoNode, m_barNode, m_toolNodePosition, m_scrollMainNode,
+                 m_rootNode, m_deadNode, m_iconNode, m_deadBar, m_deadTimeLabel);
 }
 
 ControlHandler TrainDragonView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

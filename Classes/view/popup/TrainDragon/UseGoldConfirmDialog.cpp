@@ -38,12 +38,7 @@ bool UseGoldConfirmDialog::init(int mode)
 bool UseGoldConfirmDialog::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tips1", m_tips1)
-        .as("m_tips2", m_tips2)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_selectTouchNode", m_selectTouchNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_okBtn", m_okBtn);
+        .MEMBERS(m_tips1, m_tips2, m_selectSpr, m_selectTouchNode, m_touchNode, m_okBtn);
 }
 
 ControlHandler UseGoldConfirmDialog::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -40,11 +40,7 @@ bool AchieveFinishView::init(const std::string& questId)
 bool AchieveFinishView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnOk", m_btnOk)
-        .as("m_btnCancel", m_btnCancel)
-        .as("m_titleText", m_titleText)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_descTxt", m_descTxt);
+        .MEMBERS(m_btnOk, m_btnCancel, m_titleText, m_nameTxt, m_descTxt);
 }
 
 ControlHandler AchieveFinishView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

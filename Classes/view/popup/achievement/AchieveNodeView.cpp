@@ -138,19 +138,8 @@ bool AchieveNodeViewCell::init(const std::string& series)
 bool AchieveNodeViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_progress", m_progress)
-        .as("m_top2Node", m_top2Node)
-        .as("m_starNode", m_starNode)
-        .as("m_proNode", m_proNode)
-        .as("m_speStarNode", m_speStarNode)
-        .as("m_speStarTTF", m_speStarTTF)
-        .as("m_rdMsgLabel", m_rdMsgLabel)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_rewardbBtn", m_rewardbBtn)
-        .as("m_comLabel", m_comLabel)
-        .as("m_rewardNode0", m_rewardNode0)
-        .as("m_rewardNode1", m_rewardNode1);
+        .MEMBERS(m_progress, m_top2Node, m_starNode, m_proNode, m_speStarNode, m_speStarTTF, m_rdMsgLabel,
+                 m_titleLabel, m_progressTxt, m_rewardbBtn, m_comLabel, m_rewardNode0, m_rewardNode1);
 }
 
 ControlHandler AchieveNodeViewCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -64,19 +64,8 @@ bool AchievementDetailPopUpView::init(QuestInfo* quest)
 bool AchievementDetailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_nameText", m_nameText)
-        .as("m_descTxt", m_descTxt)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_rewardTitle", m_rewardTitle)
-        .as("m_progress", m_progress)
-        .as("m_rewardBtn", m_rewardBtn)
-        .as("m_buildBG", m_buildBG)
-        .as("m_downNode", m_downNode)
-        .as("m_rewardListNode", m_rewardListNode)
-        .as("m_rewardListBG", m_rewardListBG)
-        .as("m_headNode", m_headNode)
-        .as("m_listNode", m_listNode);
+        .MEMBERS(m_titleTxt, m_nameText, m_descTxt, m_progressTxt, m_rewardTitle, m_progress, m_rewardBtn,
+                 m_buildBG, m_downNode, m_rewardListNode, m_rewardListBG, m_headNode, m_listNode);
 }
 
 ControlHandler AchievementDetailPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -149,10 +138,7 @@ bool AchievementDetailRewardCell::init(QuestInfo* quest, int index)
 
 bool AchievementDetailRewardCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_nameText", m_nameText)
-        .as("m_numText", m_numText);
+    return bindMembers(this, target, name, node).MEMBERS(m_picNode, m_nameText, m_numText);
 }
 
 void AchievementDetailRewardCell::setData(QuestInfo* quest, int index)

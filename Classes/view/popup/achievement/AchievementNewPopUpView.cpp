@@ -114,29 +114,10 @@ void AchievementNewPopUpView::pressReturn()
 bool AchievementNewPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_viewBg", m_viewBg)
-        .as("m_progress", m_progress)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_noQuestText", m_noQuestText)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_descTxt", m_descTxt)
-        .as("m_goInfoBtn", m_goInfoBtn)
-        .as("m_btnReward", m_btnReward)
-        .as("m_headNode", m_headNode)
-        .as("m_recommandBG", m_recommandBG)
-        .as("m_rewardIcon", m_rewardIcon)
-        .as("m_rewardNum", m_rewardNum)
-        .as("m_dropNode", m_dropNode)
-        .as("m_stageNode", m_stageNode)
-        .as("m_stageStartLabel", m_stageStartLabel)
-        .as("m_stageCurLabel", m_stageCurLabel)
-        .as("m_stageEndLabel", m_stageEndLabel)
-        .as("m_stagePro", m_stagePro)
-        .as("m_stageMoveNode", m_stageMoveNode)
-        .as("m_stageBtn", m_stageBtn)
-        .as("m_boxIconNode", m_boxIconNode)
-        .as("m_particleNode", m_particleNode);
+        .MEMBERS(m_listContainer, m_viewBg, m_progress, m_progressTxt, m_noQuestText, m_nameTxt, m_descTxt,
+                 m_goInfoBtn, m_btnReward, m_headNode, m_recommandBG, m_rewardIcon, m_rewardNum, m_dropNode,
+                 m_stageNode, m_stageStartLabel, m_stageCurLabel, m_stageEndLabel, m_stagePro,
+                 m_stageMoveNode, m_stageBtn, m_boxIconNode, m_particleNode);
 }
 
 ControlHandler AchievementNewPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -35,16 +35,8 @@ bool AchievementNewTaskCell::init(QuestInfo* quest, int index)
 bool AchievementNewTaskCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_descTxt", m_descTxt)
-        .as("m_btnReward", m_btnReward)
-        .as("m_btnGoTo", m_btnGoTo)
-        .as("m_cellBG", m_cellBG)
-        .as("m_picHead", m_picHead)
-        .as("m_progress", m_progress)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_buttonSprite", m_buttonSprite);
+        .MEMBERS(m_titleTxt, m_nameTxt, m_descTxt, m_btnReward, m_btnGoTo, m_cellBG, m_picHead, m_progress,
+                 m_progressTxt, m_buttonSprite);
 }
 
 ControlHandler AchievementNewTaskCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

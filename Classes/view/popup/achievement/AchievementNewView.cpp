@@ -51,11 +51,7 @@ void AchievementNewView::showTab(bool medals)
 
 bool AchievementNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_achieveNode", m_achieveNode)
-        .as("m_achieveBtn", m_achieveBtn)
-        .as("m_medalBtn", m_medalBtn)
-        .as("m_viewNode", m_viewNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_achieveNode, m_achieveBtn, m_medalBtn, m_viewNode);
 }
 
 ControlHandler AchievementNewView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

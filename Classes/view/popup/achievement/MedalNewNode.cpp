@@ -67,9 +67,7 @@ std::vector<std::string> MedalNewNode::shelf(int row) const
 
 bool MedalNewNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_rdMsgLabel", m_rdMsgLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_listNode, m_rdMsgLabel);
 }
 
 void MedalNewNode::onEnter()
@@ -163,13 +161,7 @@ bool MedalCell::init(const std::string& /*id*/, int /*type*/)
 bool MedalCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_medalIcon", m_medalIcon)
-        .as("m_nameTTF", m_nameTTF)
-        .as("m_speStarTTF", m_speStarTTF)
-        .as("m_speStarNode", m_speStarNode)
-        .as("m_starNode", m_starNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_rectSp", m_rectSp);
+        .MEMBERS(m_medalIcon, m_nameTTF, m_speStarTTF, m_speStarNode, m_starNode, m_touchNode, m_rectSp);
 }
 
 void MedalCell::onEnter()

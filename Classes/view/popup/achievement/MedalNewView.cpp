@@ -24,7 +24,7 @@ bool MedalNewView::init()
 
 bool MedalNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_listNode", m_listNode).as("m_viewNode", m_viewNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_listNode, m_viewNode);
 }
 
 void MedalNewView::getData(RefObject* /*unused*/)

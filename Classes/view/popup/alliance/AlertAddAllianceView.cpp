@@ -37,12 +37,7 @@ bool AlertAddAllianceView::init()
 
 bool AlertAddAllianceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_btnJoin", m_btnJoin)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_clickNode", m_clickNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_btnJoin, m_txt1, m_txt2, m_txt3, m_clickNode);
 }
 
 void AlertAddAllianceView::onExit()

@@ -60,13 +60,7 @@ bool AllRankListPopUpView::init()
 bool AllRankListPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_infoList", m_infoList)
-        .as("m_totalNode", m_totalNode)
-        .as("m_IOSNode", m_IOSNode)
-        .as("m_gameCenterBtn", m_gameCenterBtn)
-        .as("m_hintText", m_hintText)
-        .as("m_facebookIcon", m_facebookIcon);
+        .MEMBERS(m_buildBG, m_infoList, m_totalNode, m_IOSNode, m_gameCenterBtn, m_hintText, m_facebookIcon);
 }
 
 ControlHandler AllRankListPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -160,12 +154,7 @@ void AllRankListCell::addRows(const std::vector<int>& categories)
 bool AllRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_nodeContent", m_nodeContent)
-        .as("m_top2", m_top2)
-        .as("m_bg1", m_bg1)
-        .as("m_bg2", m_bg2);
+        .MEMBERS(m_nameLabel, m_listNode, m_nodeContent, m_top2, m_bg1, m_bg2);
 }
 
 ControlHandler AllRankListCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -202,11 +191,7 @@ bool AllRankListSmallCell::init(int type)
 
 bool AllRankListSmallCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_cellBG", m_cellBG)
-        .as("m_cellBG2", m_cellBG2);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLabel, m_desLabel, m_cellBG, m_cellBG2);
 }
 
 bool AllRankListSmallCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -68,22 +68,9 @@ bool AllScienceCell::init(int /*floor*/, int scienceId, bool locked)
 bool AllScienceCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_yesTouchNode", m_yesTouchNode)
-        .as("m_starNode", m_starNode)
-        .as("m_lvNode", m_lvNode)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_curLvLabel", m_curLvLabel)
-        .as("m_nextLvLabel", m_nextLvLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_masterLabel", m_masterLabel)
-        .as("m_researshLabel", m_researshLabel)
-        .as("m_timeBarNode", m_timeBarNode)
-        .as("m_clipBarNode", m_clipBarNode)
-        .as("m_timeRotationBGSpr1", m_timeRotationBGSpr1)
-        .as("m_timeRotationBGSpr2", m_timeRotationBGSpr2);
+        .MEMBERS(m_nameLabel, m_iconNode, m_touchNode, m_yesTouchNode, m_starNode, m_lvNode, m_lvLabel,
+                 m_curLvLabel, m_nextLvLabel, m_timeLabel, m_masterLabel, m_researshLabel, m_timeBarNode,
+                 m_clipBarNode, m_timeRotationBGSpr1, m_timeRotationBGSpr2);
 }
 
 AllianceScienceInfo& AllScienceCell::science() const

@@ -60,20 +60,8 @@ bool AllToolNumSelectView::init(int itemId)
 bool AllToolNumSelectView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_subNode", m_subNode)
-        .as("m_tipLabel", m_tipLabel)
-        .as("m_useBtn", m_useBtn)
-        .as("m_btnLabel", m_btnLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_sprNode", m_sprNode)
-        .as("m_editNode", m_editNode)
-        .as("m_barNode", m_barNode)
-        .as("m_subBtn", m_subBtn)
-        .as("m_addBtn", m_addBtn)
-        .as("m_iconBg", m_iconBg)
-        .as("m_iconNode", m_iconNode)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_titleLabel, m_subNode, m_tipLabel, m_useBtn, m_btnLabel, m_numLabel, m_sprNode, m_editNode,
+                 m_barNode, m_subBtn, m_addBtn, m_iconBg, m_iconNode, m_touchNode);
 }
 
 ControlHandler AllToolNumSelectView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -67,21 +67,9 @@ void AllianceActBossView::addBoss()
 bool AllianceActBossView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnClose", m_btnClose)
-        .as("m_clickArea", m_clickArea)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_readyNode", m_readyNode)
-        .as("m_readyTime", m_readyTime)
-        .as("m_readyTip", m_readyTip)
-        .as("m_startNode", m_startNode)
-        .as("m_btnLook", m_btnLook)
-        .as("m_btnBattle", m_btnBattle)
-        .as("m_btnAddAlliance", m_btnAddAlliance)
-        .as("m_startTxt", m_startTxt)
-        .as("m_startTip", m_startTip)
-        .as("m_joinAllianceTips", m_joinAllianceTips)
-        .as("m_loadingNode", m_loadingNode)
-        .as("m_monsterSp", m_monsterSp);
+        .MEMBERS(m_btnClose, m_clickArea, m_titleTxt, m_readyNode, m_readyTime, m_readyTip, m_startNode,
+                 m_btnLook, m_btnBattle, m_btnAddAlliance, m_startTxt, m_startTip, m_joinAllianceTips,
+                 m_loadingNode, m_monsterSp);
 }
 
 ControlHandler AllianceActBossView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

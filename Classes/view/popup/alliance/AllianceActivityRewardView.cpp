@@ -134,30 +134,10 @@ bool AllianceActivityRewardView::init()
 bool AllianceActivityRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickArea", m_clickArea)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_btnClose", m_btnClose)
-        .as("m_tab1", m_tab1)
-        .as("m_tab2", m_tab2)
-        .as("m_tab3", m_tab3)
-        .as("m_tab1Txt1", m_tab1Txt1)
-        .as("m_tab2Txt1", m_tab2Txt1)
-        .as("m_tab3Txt1", m_tab3Txt1)
-        .as("m_selectBg", m_selectBg)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_infoBtn", m_infoBtn)
-        .as("m_scNode", m_scNode)
-        .as("m_tabNode1", m_tabNode1)
-        .as("m_tabRewardNode1", m_tabRewardNode1)
-        .as("m_tipTxt1", m_tipTxt1)
-        .as("m_tipTxt2", m_tipTxt2)
-        .as("m_tipTxt3", m_tipTxt3)
-        .as("m_tipTxt4", m_tipTxt4)
-        .as("m_btnNode", m_btnNode)
-        .as("m_rewardBtn", m_rewardBtn)
-        .as("m_playerBtn", m_playerBtn)
-        .as("m_allianceBtn", m_allianceBtn);
+        .MEMBERS(m_clickArea, m_titleTxt, m_timeTxt, m_btnClose, m_tab1, m_tab2, m_tab3, m_tab1Txt1,
+                 m_tab2Txt1, m_tab3Txt1, m_selectBg, m_tipTxt, m_infoBtn, m_scNode, m_tabNode1,
+                 m_tabRewardNode1, m_tipTxt1, m_tipTxt2, m_tipTxt3, m_tipTxt4, m_btnNode, m_rewardBtn,
+                 m_playerBtn, m_allianceBtn);
 }
 
 ControlHandler AllianceActivityRewardView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -17,5 +17,5 @@ bool AllianceAni::init()
 
 bool AllianceAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_alliance", m_alliance);
+    return bindMembers(this, target, name, node).MEMBERS(m_alliance);
 }

@@ -52,13 +52,7 @@ void AllianceApplyInfoView::addField()
 bool AllianceApplyInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_nosendBtn", m_nosendBtn)
-        .as("m_messageNode", m_messageNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_tipsLabel", m_tipsLabel);
+        .MEMBERS(m_sendBtn, m_nosendBtn, m_messageNode, m_fireNode1, m_fireNode2, m_titleLabel, m_tipsLabel);
 }
 
 ControlHandler AllianceApplyInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -20,7 +20,5 @@ bool AllianceApplyMessageView::init(const std::string& message)
 
 bool AllianceApplyMessageView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_bgNode", m_bgNode)
-        .as("m_messageLabel", m_messageLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_bgNode, m_messageLabel);
 }

@@ -35,13 +35,7 @@ bool AllianceApplyCell::init(AllianceInfoMember* applicant)
 bool AllianceApplyCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconPlaceHolder", m_iconPlaceHolder)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_powerLabel", m_powerLabel)
-        .as("m_manageBtn", m_manageBtn)
-        .as("m_mail", m_mail)
-        .as("m_rankNode", m_rankNode)
-        .as("m_infoNode", m_infoNode);
+        .MEMBERS(m_iconPlaceHolder, m_nameLabel, m_powerLabel, m_manageBtn, m_mail, m_rankNode, m_infoNode);
 }
 
 ControlHandler AllianceApplyCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -118,12 +112,7 @@ bool AllianceApplyView::init(const std::string& allianceId, bool fromMemberList)
 bool AllianceApplyView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_background", m_background)
-        .as("m_listContainer", m_listContainer)
-        .as("m_tip", m_tip)
-        .as("m_applyNode", m_applyNode)
-        .as("m_btnNode", m_btnNode)
-        .as("m_showUserBtn", m_showUserBtn);
+        .MEMBERS(m_background, m_listContainer, m_tip, m_applyNode, m_btnNode, m_showUserBtn);
 }
 
 void AllianceApplyView::onEnter()

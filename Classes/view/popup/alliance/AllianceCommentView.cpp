@@ -107,16 +107,8 @@ void AllianceCommentView::addTable()
 bool AllianceCommentView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_editNode", m_editNode)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bg", m_bg)
-        .as("m_editBg", m_editBg)
-        .as("m_editBGNode", m_editBGNode)
-        .as("m_inputNum", m_inputNum)
-        .as("m_touchEditNode", m_touchEditNode)
-        .as("m_loadingMoreText", m_loadingMoreText);
+        .MEMBERS(m_sendBtn, m_editNode, m_infoList, m_buildBG, m_bg, m_editBg, m_editBGNode, m_inputNum,
+                 m_touchEditNode, m_loadingMoreText);
 }
 
 ControlHandler AllianceCommentView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -42,8 +42,7 @@ bool AllianceContriReWardCell::init()
 bool AllianceContriReWardCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_Description", m_Description)
-        .as("m_contriProgress", m_contriProgress)
+        .MEMBERS(m_Description, m_contriProgress)
         .as("m_giftCount0", m_slots[0].giftCount)
         .as("m_giftCount1", m_slots[1].giftCount)
         .as("m_getGiftBtn0", m_slots[0].explainBtn)
@@ -54,7 +53,7 @@ bool AllianceContriReWardCell::onAssignCCBMemberVariable(RefObject* target, cons
         .as("m_giftIcon1", m_slots[1].giftIcon)
         .as("m_giftIconBtn0", m_slots[0].giftIconBtn)
         .as("m_giftIconBtn1", m_slots[1].giftIconBtn)
-        .as("m_bar", m_bar);
+        .MEMBERS(m_bar);
 }
 
 ControlHandler AllianceContriReWardCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

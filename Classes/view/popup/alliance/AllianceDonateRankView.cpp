@@ -88,14 +88,8 @@ bool AllianceDonateRankView::init()
 bool AllianceDonateRankView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_todayBtn", m_todayBtn)
-        .as("m_historyBtn", m_historyBtn)
-        .as("m_weekBtn", m_weekBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_timeNode", m_timeNode)
-        .as("m_timeTitleText", m_timeTitleText)
-        .as("m_timeLeftText", m_timeLeftText)
+        .MEMBERS(m_todayBtn, m_historyBtn, m_weekBtn, m_infoList, m_buildBG, m_timeNode, m_timeTitleText,
+                 m_timeLeftText)
         .asFamily("m_textTitle", m_textTitles);
 }
 
@@ -222,18 +216,10 @@ bool AllianceDonateRankCell::init(AllianceDonateInfo* member, int index)
 bool AllianceDonateRankCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_hintBGNode", m_hintBGNode)
-        .as("m_headNode", m_headNode)
-        .as("m_rankNode", m_rankNode)
-        .as("m_text1", m_text1)
-        .as("m_text2", m_text2)
-        .as("m_text3", m_text3)
-        .as("m_numText", m_numText)
+        .MEMBERS(m_hintBGNode, m_headNode, m_rankNode, m_text1, m_text2, m_text3, m_numText)
         .asFamily("m_numspr", m_numsprs)
         .asFamily("m_sprBG", m_sprBGs)
-        .as("m_sprBG4", m_sprBG4)
-        .as("m_selfheadSpr", m_selfheadSpr)
-        .as("m_otherheadSpr", m_otherheadSpr);
+        .MEMBERS(m_sprBG4, m_selfheadSpr, m_otherheadSpr);
 }
 
 void AllianceDonateRankCell::setData(AllianceDonateInfo* member, int index)

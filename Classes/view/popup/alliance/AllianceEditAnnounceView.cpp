@@ -55,11 +55,7 @@ void AllianceEditAnnounceView::addField()
 bool AllianceEditAnnounceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnEdit", m_btnEdit)
-        .as("m_btnSave", m_btnSave)
-        .as("m_textNode", m_textNode)
-        .as("m_bg", m_bg)
-        .as("m_announceTxt", m_announceTxt);
+        .MEMBERS(m_btnEdit, m_btnSave, m_textNode, m_bg, m_announceTxt);
 }
 
 ControlHandler AllianceEditAnnounceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -109,11 +109,7 @@ void AllianceFunBtnCell::setData(int item, Node* area)
 
 bool AllianceFunBtnCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nodeClick1", m_nodeClick1)
-        .as("m_node1", m_node1)
-        .as("m_btnNode1", m_btnNode1)
-        .as("m_nameText1", m_nameText1);
+    return bindMembers(this, target, name, node).MEMBERS(m_nodeClick1, m_node1, m_btnNode1, m_nameText1);
 }
 
 bool AllianceFunBtnCell::isOnButton(Touch* touch) const
@@ -300,16 +296,8 @@ void AllianceFunView::refreshFlag(RefObject* /*object*/)
 bool AllianceFunView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_icon", m_icon)
-        .as("m_modifySpr", m_modifySpr)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_funList", m_funList)
-        .as("m_totalContainer", m_totalContainer)
-        .as("m_downBack", m_downBack)
-        .as("m_allianceFlag", m_allianceFlag);
+        .MEMBERS(m_viewBg, m_icon, m_modifySpr, m_bottomNode, m_fireNode1, m_fireNode2, m_funList,
+                 m_totalContainer, m_downBack, m_allianceFlag);
 }
 
 void AllianceFunView::onEnterTransitionDidFinish()

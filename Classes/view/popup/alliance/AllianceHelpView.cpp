@@ -54,14 +54,8 @@ bool AllianceHelpViewCell::init()
 bool AllianceHelpViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bgNode", m_bgNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_descTxt", m_descTxt)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_iconPlaceHolder", m_iconPlaceHolder)
-        .as("m_picNode", m_picNode)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_progress", m_progress);
+        .MEMBERS(m_bgNode, m_nameLabel, m_descTxt, m_progressTxt, m_iconPlaceHolder, m_picNode, m_helpBtn,
+                 m_progress);
 }
 
 ControlHandler AllianceHelpViewCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -199,18 +193,8 @@ void AllianceHelpView::fitToWindow()
 bool AllianceHelpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_background", m_background)
-        .as("m_topNode", m_topNode)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_container", m_container)
-        .as("m_infoList", m_infoList)
-        .as("m_buttonNode", m_buttonNode)
-        .as("m_helpAll", m_helpAll)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_noAllianeNode", m_noAllianeNode)
-        .as("m_noAllianceTip", m_noAllianceTip)
-        .as("m_btnJoin", m_btnJoin)
-        .as("m_bgNode", m_bgNode);
+        .MEMBERS(m_background, m_topNode, m_titleTxt, m_container, m_infoList, m_buttonNode, m_helpAll,
+                 m_tipTxt, m_noAllianeNode, m_noAllianceTip, m_btnJoin, m_bgNode);
 }
 
 ControlHandler AllianceHelpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -58,15 +58,8 @@ bool AllianceInfoMembersCell::init(int mode)
 bool AllianceInfoMembersCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoNode", m_infoNode)
-        .as("m_rankNode", m_rankNode)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_bg", m_bg)
-        .as("m_arrow", m_arrow)
-        .as("m_rankIcon", m_rankIcon)
-        .as("m_rankSpr", m_rankSpr)
-        .as("m_btnNode", m_btnNode);
+        .MEMBERS(m_infoNode, m_rankNode, m_titleTxt, m_numTxt, m_bg, m_arrow, m_rankIcon, m_rankSpr,
+                 m_btnNode);
 }
 
 void AllianceInfoMembersCell::bind(AllianceInfoMember* first, AllianceInfoMember* second)
@@ -202,16 +195,8 @@ bool AllianceOneMembersCell::init(int mode)
 bool AllianceOneMembersCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_headIcon", m_headIcon)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_powerValue", m_powerValue)
-        .as("m_offLineTime", m_offLineTime)
-        .as("m_titleFlag", m_titleFlag)
-        .as("m_flagBg", m_flagBg)
-        .as("m_onLineBg", m_onLineBg)
-        .as("m_clickNode1", m_clickNode1)
-        .as("m_clickNode2", m_clickNode2);
+        .MEMBERS(m_headIcon, m_nameTxt, m_powerTxt, m_powerValue, m_offLineTime, m_titleFlag, m_flagBg,
+                 m_onLineBg, m_clickNode1, m_clickNode2);
 }
 
 void AllianceOneMembersCell::setData(AllianceInfoMember* member)

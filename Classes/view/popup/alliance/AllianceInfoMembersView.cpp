@@ -157,17 +157,8 @@ bool AllianceInfoMembersView::isManager() const
 bool AllianceInfoMembersView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_background", m_background)
-        .as("m_listContainer", m_listContainer)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_selfNode", m_selfNode)
-        .as("m_noAllianeNode", m_noAllianeNode)
-        .as("m_noAllianceTip", m_noAllianceTip)
-        .as("m_btnJoin", m_btnJoin)
-        .as("m_introNode", m_introNode)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_topBar", m_topBar)
-        .as("m_container", m_container);
+        .MEMBERS(m_background, m_listContainer, m_helpBtn, m_selfNode, m_noAllianeNode, m_noAllianceTip,
+                 m_btnJoin, m_introNode, m_titleTxt, m_topBar, m_container);
 }
 
 ControlHandler AllianceInfoMembersView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -67,11 +67,7 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
 bool AllianceFunCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_iconNode", m_iconNode)
-        .as("m_renderBG", m_renderBG)
-        .as("m_helpNumNode", m_helpNumNode)
-        .as("m_helpNumTxt", m_helpNumTxt);
+        .MEMBERS(m_nameTxt, m_iconNode, m_renderBG, m_helpNumNode, m_helpNumTxt);
 }
 
 void AllianceFunCell::onEnter()
@@ -207,15 +203,7 @@ bool AllianceEventCell::init(AllianceEventInfo* event, AllianceEventInfo* newer)
 bool AllianceEventCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickBg", m_clickBg)
-        .as("m_moveNode", m_moveNode)
-        .as("m_icon", m_icon)
-        .as("m_cellBg", m_cellBg)
-        .as("m_arrow", m_arrow)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_contentTxt", m_contentTxt)
-        .as("m_node1", m_node1)
-        .as("m_node2", m_node2);
+        .MEMBERS(m_clickBg, m_moveNode, m_icon, m_cellBg, m_arrow, m_timeTxt, m_contentTxt, m_node1, m_node2);
 }
 
 std::string AllianceEventCell::textOf(AllianceEventInfo* event)

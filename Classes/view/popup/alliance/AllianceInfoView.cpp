@@ -141,34 +141,11 @@ void AllianceInfoView::fitWindow()
 bool AllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_leaderTxt", m_leaderTxt)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_membersTxt", m_membersTxt)
-        .as("m_language", m_language)
-        .as("m_mailTxt", m_mailTxt)
-        .as("m_inviteTxt", m_inviteTxt)
-        .as("m_memberTxt", m_memberTxt)
-        .as("m_managerTxt", m_managerTxt)
-        .as("m_applyTipNum", m_applyTipNum)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_mailSpr", m_mailSpr)
-        .as("m_inviteSpr", m_inviteSpr)
-        .as("m_memberSpr", m_memberSpr)
-        .as("m_managerSpr", m_managerSpr)
-        .as("m_applyFlag", m_applyFlag)
-        .as("m_btnArrow", m_btnArrow)
-        .as("m_redBack", m_redBack)
-        .as("m_EditNode", m_EditNode)
-        .as("m_announceNode", m_announceNode)
-        .as("m_allianceIcon", m_allianceIcon)
-        .as("m_funList", m_funList)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_allianceIconClickNode", m_allianceIconClickNode)
-        .as("m_eventNode", m_eventNode)
-        .as("m_btnNode", m_btnNode)
-        .as("m_applyNode", m_applyNode)
-        .as("m_container", m_container);
+        .MEMBERS(m_leaderTxt, m_nameTxt, m_powerTxt, m_membersTxt, m_language, m_mailTxt, m_inviteTxt,
+                 m_memberTxt, m_managerTxt, m_applyTipNum, m_titleTxt, m_mailSpr, m_inviteSpr, m_memberSpr,
+                 m_managerSpr, m_applyFlag, m_btnArrow, m_redBack, m_EditNode, m_announceNode, m_allianceIcon,
+                 m_funList, m_bottomNode, m_allianceIconClickNode, m_eventNode, m_btnNode, m_applyNode,
+                 m_container);
 }
 
 ControlHandler AllianceInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -51,7 +51,7 @@ bool AllianceIntroTip::init()
 
 bool AllianceIntroTip::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_bg", m_bg).as("m_arrow", m_arrow).as("m_tip", m_tip);
+    return bindMembers(this, target, name, node).MEMBERS(m_bg, m_arrow, m_tip);
 }
 
 bool AllianceIntroTip::initAutoAdjust(int width, int arrowOffset)

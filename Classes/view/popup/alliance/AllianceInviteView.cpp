@@ -161,18 +161,10 @@ bool AllianceInviteView::skipsSelf() const
 bool AllianceInviteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoList", m_infoList)
+        .MEMBERS(m_viewBg, m_infoList)
         .as("onInviteBtn", m_inviteBtn)
-        .as("m_searchBtn", m_searchBtn)
-        .as("m_searchNode", m_searchNode)
-        .as("m_inviteNode", m_inviteNode)
-        .as("m_goldTxt", m_goldTxt)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_moreTxt", m_moreTxt)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_waitNode", m_waitNode)
-        .as("m_container", m_container);
+        .MEMBERS(m_searchBtn, m_searchNode, m_inviteNode, m_goldTxt, m_titleTxt, m_moreTxt, m_tipTxt,
+                 m_waitNode, m_container);
 }
 
 ControlHandler AllianceInviteView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -51,11 +51,7 @@ void AllianceJoinPushPopupView::show(float /*seconds*/)
 
 bool AllianceJoinPushPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_btnOk", m_btnOk)
-        .as("m_descTxt", m_descTxt)
-        .as("m_titleNode", m_titleNode)
-        .as("m_titleTxt", m_titleTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_btnOk, m_descTxt, m_titleNode, m_titleTxt);
 }
 
 ControlHandler AllianceJoinPushPopupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -125,17 +125,12 @@ void AllianceManagerFunView::flyIn()
 bool AllianceManagerFunView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_icon", m_icon)
-        .as("m_clickNode", m_clickNode)
-        .as("m_nameTxt", m_nameTxt)
+        .MEMBERS(m_icon, m_clickNode, m_nameTxt)
         .asFamily("m_node", m_node)
         .asFamily("m_btnNode", m_btnNode)
         .asFamily("m_nameText", m_nameText)
         .asFamily("m_nodeClick", m_nodeClick)
-        .as("m_parNode", m_parNode)
-        .as("m_parNode2", m_parNode2)
-        .as("m_rankUp", m_rankUp)
-        .as("m_rankDown", m_rankDown);
+        .MEMBERS(m_parNode, m_parNode2, m_rankUp, m_rankDown);
 }
 
 ControlHandler AllianceManagerFunView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

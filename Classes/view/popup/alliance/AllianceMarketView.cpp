@@ -52,12 +52,7 @@ bool AllianceMarketView::init()
 bool AllianceMarketView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoTxt", m_infoTxt)
-        .as("m_noAllianeNode", m_noAllianeNode)
-        .as("m_noAllianceTip", m_noAllianceTip)
-        .as("m_btnJoin", m_btnJoin);
+        .MEMBERS(m_infoList, m_viewBg, m_infoTxt, m_noAllianeNode, m_noAllianceTip, m_btnJoin);
 }
 
 ControlHandler AllianceMarketView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -101,11 +96,7 @@ bool AllianceMarketCell::init(PlayerInfo* member)
 
 bool AllianceMarketCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_btnHelp", m_btnHelp);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_nameTxt, m_powerTxt, m_btnHelp);
 }
 
 ControlHandler AllianceMarketCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

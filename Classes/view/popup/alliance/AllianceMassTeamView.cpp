@@ -53,17 +53,13 @@ bool AllianceMassTeamView::init(int targetIndex)
 bool AllianceMassTeamView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoTxt", m_infoTxt)
+        .MEMBERS(m_listContainer, m_viewBg, m_infoTxt)
         .asFamily("m_txt", m_txt)
-        .as("m_descTxt", m_descTxt)
-        .as("m_btnCancel", m_btnCancel)
-        .as("m_btnConfirm", m_btnConfirm)
+        .MEMBERS(m_descTxt, m_btnCancel, m_btnConfirm)
         .asFamily("m_box", m_box)
-        .as("m_selectSpr", m_selectSpr)
+        .MEMBERS(m_selectSpr)
         .asFamily("m_btn", m_btn)
-        .as("m_hideNode", m_hideNode);
+        .MEMBERS(m_hideNode);
 }
 
 ControlHandler AllianceMassTeamView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

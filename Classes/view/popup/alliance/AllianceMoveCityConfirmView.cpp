@@ -32,10 +32,7 @@ bool AllianceMoveCityConfirmView::init()
 bool AllianceMoveCityConfirmView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_desLabel", m_desLabel)
-        .as("m_terMoveBtn", m_terMoveBtn)
-        .as("m_headMoveBtn", m_headMoveBtn)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_desLabel, m_terMoveBtn, m_headMoveBtn, m_touchNode);
 }
 
 ControlHandler AllianceMoveCityConfirmView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

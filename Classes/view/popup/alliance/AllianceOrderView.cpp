@@ -36,8 +36,7 @@ bool AllianceOrderView::onAssignCCBMemberVariable(RefObject* target, const char*
     return bindMembers(this, target, name, node)
         .asFamily("m_btn1Label", m_btnLabel)
         .asFamily("m_btn", m_btn)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_titleLabel, m_touchNode);
 }
 
 ControlHandler AllianceOrderView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -68,25 +68,9 @@ void AlliancePage::load(const char* layout)
 bool AlliancePage::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_allianceIcon", m_allianceIcon)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_leaderTxt", m_leaderTxt)
-        .as("m_membersTxt", m_membersTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_language", m_language)
-        .as("m_funList", m_funList)
-        .as("m_textNode", m_textNode)
-        .as("m_announceTxt", m_announceTxt)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_joinAlliance", m_joinAlliance)
-        .as("m_applyBtn", m_applyBtn)
-        .as("m_rovkeBtn", m_rovkeBtn)
-        .as("m_btnMail", m_btnMail)
-        .as("m_btnMember", m_btnMember)
-        .as("m_btnComment", m_btnComment)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2);
+        .MEMBERS(m_viewBg, m_allianceIcon, m_nameTxt, m_leaderTxt, m_membersTxt, m_powerTxt, m_language,
+                 m_funList, m_textNode, m_announceTxt, m_bottomNode, m_joinAlliance, m_applyBtn, m_rovkeBtn,
+                 m_btnMail, m_btnMember, m_btnComment, m_fireNode1, m_fireNode2);
 }
 
 ControlHandler AlliancePage::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -82,14 +82,9 @@ bool AllianceRankAttrView::init()
 bool AllianceRankAttrView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_rankNode", m_rankNode)
-        .as("m_scrollNode", m_scrollNode)
-        .as("m_scrollBg", m_scrollBg)
-        .as("m_viewBg", m_viewBg)
-        .as("m_titleTxt", m_titleTxt)
+        .MEMBERS(m_listContainer, m_rankNode, m_scrollNode, m_scrollBg, m_viewBg, m_titleTxt)
         .asFamily("m_rankTxt", m_rankTxt)
-        .as("m_tip", m_tip)
+        .MEMBERS(m_tip)
         .asFamily("m_txt0", m_txt);
 }
 

@@ -97,7 +97,7 @@ bool AllianceRankListCell::init(AllianceRankInfo* info, int index, int type)
 bool AllianceRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return RankingRow::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_text1", m_text1).as("m_text2", m_text2);
+           bindMembers(this, target, name, node).MEMBERS(m_text1, m_text2);
 }
 
 void AllianceRankListCell::setData(AllianceRankInfo* info, int index, int type)

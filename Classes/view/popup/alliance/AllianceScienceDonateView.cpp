@@ -109,24 +109,9 @@ bool AllianceScienceDonateView::onAssignCCBMemberVariable(RefObject* target, con
         .asFamily("m_selNode", m_selNodes)
         .asFamily("m_touch1Node", m_touchNodes)
         .asFamily("m_btn", m_btns)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_noticeLabel", m_noticeLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_curLabel", m_curLabel)
-        .as("m_curNumLabel", m_curNumLabel)
-        .as("m_nextLabel", m_nextLabel)
-        .as("m_nextNumLabel", m_nextNumLabel)
-        .as("m_barLabel", m_barLabel)
-        .as("m_coolTimeLabel", m_coolTimeLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_starNode", m_starNode)
-        .as("m_proBar", m_proBar)
-        .as("m_coolNode", m_coolNode)
-        .as("m_shortNode", m_shortNode)
-        .as("m_longNode", m_longNode)
-        .as("m_shortTouchNode", m_shortTouchNode)
-        .as("m_longTouchNode", m_longTouchNode)
-        .as("m_jianTouSpr", m_jianTouSpr);
+        .MEMBERS(m_nameLabel, m_noticeLabel, m_desLabel, m_curLabel, m_curNumLabel, m_nextLabel,
+                 m_nextNumLabel, m_barLabel, m_coolTimeLabel, m_iconNode, m_starNode, m_proBar, m_coolNode,
+                 m_shortNode, m_longNode, m_shortTouchNode, m_longTouchNode, m_jianTouSpr);
 }
 
 ControlHandler AllianceScienceDonateView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

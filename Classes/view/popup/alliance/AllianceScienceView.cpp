@@ -89,10 +89,7 @@ bool AllianceScienceView::init()
 bool AllianceScienceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_contrNameLabel", m_contrNameLabel)
-        .as("m_contrLabel", m_contrLabel)
-        .as("m_listNode", m_listNode);
+        .MEMBERS(m_titleTxt, m_contrNameLabel, m_contrLabel, m_listNode);
 }
 
 ControlHandler AllianceScienceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -173,12 +170,7 @@ bool AllScienceBigCell::init(int floor, int open, int locked)
 bool AllScienceBigCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_myTouchNode", m_myTouchNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_floorLabel", m_floorLabel)
-        .as("m_jiantouSpr", m_jiantouSpr)
-        .as("m_listNode", m_listNode)
-        .as("m_mainNode", m_mainNode);
+        .MEMBERS(m_myTouchNode, m_titleLabel, m_floorLabel, m_jiantouSpr, m_listNode, m_mainNode);
 }
 
 void AllScienceBigCell::setData(int floor, int open, int locked)

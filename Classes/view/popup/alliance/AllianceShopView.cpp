@@ -60,15 +60,8 @@ bool AllianceShopView::init()
 bool AllianceShopView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_storeBtn", m_storeBtn)
-        .as("m_bagBtn", m_bagBtn)
-        .as("m_pointLabel", m_pointLabel)
-        .as("m_pointNumLabel", m_pointNumLabel)
-        .as("m_alliancePointSpr", m_alliancePointSpr)
-        .as("m_allianceContributionSpr", m_allianceContributionSpr)
-        .as("m_noMSG", m_noMSG)
-        .as("m_infoList", m_infoList);
+        .MEMBERS(m_titleTxt, m_storeBtn, m_bagBtn, m_pointLabel, m_pointNumLabel, m_alliancePointSpr,
+                 m_allianceContributionSpr, m_noMSG, m_infoList);
 }
 
 ControlHandler AllianceShopView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -60,15 +60,8 @@ bool AllianceSignCell::init(int section, bool isExpanded)
 bool AllianceSignCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_arrow", m_arrow)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_panelNode", m_panelNode)
-        .as("m_panelTitleNode", m_panelTitleNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_tipsNode", m_tipsNode)
-        .as("m_tipsNum", m_tipsNum);
+        .MEMBERS(m_bg, m_arrow, m_iconNode, m_nameTxt, m_panelNode, m_panelTitleNode, m_touchNode, m_tipsNode,
+                 m_tipsNum);
 }
 
 void AllianceSignCell::onEnter()

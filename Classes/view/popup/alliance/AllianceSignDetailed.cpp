@@ -42,17 +42,9 @@ int AllianceSignDetailed::getSignInGoal()
 bool AllianceSignDetailed::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_signDetailTile01", m_signDetailTile01)
-        .as("m_signDetailCount01", m_signDetailCount01)
-        .as("m_signDetailContent01", m_signDetailContent01)
-        .as("m_redSignText", m_redSignText)
-        .as("m_signDetailTile02", m_signDetailTile02)
-        .as("m_signDetailCount02", m_signDetailCount02)
-        .as("m_signDetailContent02", m_signDetailContent02)
-        .as("m_signDetailTile03", m_signDetailTile03)
-        .as("m_signDetailCount03", m_signDetailCount03)
-        .as("m_signDetailContent03", m_signDetailContent03)
-        .as("m_touchBg", m_touchBg);
+        .MEMBERS(m_signDetailTile01, m_signDetailCount01, m_signDetailContent01, m_redSignText,
+                 m_signDetailTile02, m_signDetailCount02, m_signDetailContent02, m_signDetailTile03,
+                 m_signDetailCount03, m_signDetailContent03, m_touchBg);
 }
 
 bool AllianceSignDetailed::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -79,10 +79,7 @@ bool AllianceSignItemCell02::onAssignCCBMemberVariable(RefObject* target, const 
         .asFamily("m_giftIcon0", m_slots, &Slot::giftIcon)
         .asFamily("m_gift0", m_slots, &Slot::gift)
         .asFamily("m_isRes0", m_slots, &Slot::isRes)
-        .as("m_Description", m_Description)
-        .as("m_progressNode", m_progressNode)
-        .as("m_bar", m_bar)
-        .as("m_barEnd", m_barEnd);
+        .MEMBERS(m_Description, m_progressNode, m_bar, m_barEnd);
 }
 
 ControlHandler AllianceSignItemCell02::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -67,15 +67,8 @@ bool AllianceSignView::init(int initialSection)
 bool AllianceSignView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_background", m_background)
-        .as("m_label1", m_label1)
-        .as("m_label2", m_label2)
-        .as("m_label3", m_label3)
-        .as("m_label4", m_label4)
-        .as("m_label5", m_label5)
-        .as("m_ProgressBarNode", m_ProgressBarNode)
-        .as("m_btnSendMailUnSign", m_btnSendMailUnSign)
-        .as("m_funNode", m_funNode);
+        .MEMBERS(m_background, m_label1, m_label2, m_label3, m_label4, m_label5, m_ProgressBarNode,
+                 m_btnSendMailUnSign, m_funNode);
 }
 
 ControlHandler AllianceSignView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

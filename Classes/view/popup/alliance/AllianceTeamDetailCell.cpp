@@ -78,27 +78,9 @@ bool AllianceTeamDetailCell::init(YuanJunInfo* info, bool isLeader, int battleTy
 bool AllianceTeamDetailCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_armyNum", m_armyNum)
-        .as("m_statusTxt", m_statusTxt)
-        .as("m_renderBg", m_renderBg)
-        .as("m_icon", m_icon)
-        .as("m_speedBtn", m_speedBtn)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_unUseNode", m_unUseNode)
-        .as("m_moveNode", m_moveNode)
-        .as("m_arrow", m_arrow)
-        .as("m_clickArea", m_clickArea)
-        .as("m_funNode", m_funNode)
-        .as("m_goHomeBtn", m_goHomeBtn)
-        .as("m_daJieBtn", m_daJieBtn)
-        .as("m_progress", m_progress)
-        .as("m_proTxt", m_proTxt)
-        .as("m_soldierNode", m_soldierNode)
-        .as("m_buttonNode", m_buttonNode)
-        .as("m_lineBg", m_lineBg)
-        .as("m_scienceNode", m_scienceNode)
-        .as("m_scienceTxt", m_scienceTxt);
+        .MEMBERS(m_nameTxt, m_armyNum, m_statusTxt, m_renderBg, m_icon, m_speedBtn, m_tipTxt, m_unUseNode,
+                 m_moveNode, m_arrow, m_clickArea, m_funNode, m_goHomeBtn, m_daJieBtn, m_progress, m_proTxt,
+                 m_soldierNode, m_buttonNode, m_lineBg, m_scienceNode, m_scienceTxt);
 }
 
 ControlHandler AllianceTeamDetailCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -161,26 +161,26 @@ bool AllianceTerritoryCell::onAssignCCBMemberVariable(RefObject* target, const c
         ++number;
         const auto named = [number](const char* stem) { return stem + std::to_string(number); };
         if (bindMembers(this, target, name, node)
-                .as(named("m_nameLabel").c_str(), slot.nameLabel)
-                .as(named("m_placeLabel").c_str(), slot.placeLabel)
-                .as(named("m_statPlaceLabel").c_str(), slot.statPlaceLabel)
-                .as(named("m_defLabel").c_str(), slot.defLabel)
-                .as(named("m_coordLabel").c_str(), slot.coordLabel)
-                .as(named("m_statUnplaceLabel").c_str(), slot.statUnplaceLabel)
-                .as(named("m_lockTipLabel").c_str(), slot.lockTipLabel)
-                .as(named("m_infoBgPlace").c_str(), slot.infoBgPlace)
-                .as(named("m_statBgPlace").c_str(), slot.statBgPlace)
-                .as(named("m_coordIcon").c_str(), slot.coordIcon)
-                .as(named("m_underlineSpr").c_str(), slot.underlineSpr)
-                .as(named("m_lockNode").c_str(), slot.lockNode)
-                .as(named("m_coordNode").c_str(), slot.coordNode)
-                .as(named("m_tNode").c_str(), slot.tNode)
-                .as(named("m_picNode").c_str(), slot.picNode)
-                .as(named("m_bgNode").c_str(), slot.bgNode)
-                .as(named("m_placeBtn").c_str(), slot.placeBtn))
+                .as(named("m_nameLabel"), slot.nameLabel)
+                .as(named("m_placeLabel"), slot.placeLabel)
+                .as(named("m_statPlaceLabel"), slot.statPlaceLabel)
+                .as(named("m_defLabel"), slot.defLabel)
+                .as(named("m_coordLabel"), slot.coordLabel)
+                .as(named("m_statUnplaceLabel"), slot.statUnplaceLabel)
+                .as(named("m_lockTipLabel"), slot.lockTipLabel)
+                .as(named("m_infoBgPlace"), slot.infoBgPlace)
+                .as(named("m_statBgPlace"), slot.statBgPlace)
+                .as(named("m_coordIcon"), slot.coordIcon)
+                .as(named("m_underlineSpr"), slot.underlineSpr)
+                .as(named("m_lockNode"), slot.lockNode)
+                .as(named("m_coordNode"), slot.coordNode)
+                .as(named("m_tNode"), slot.tNode)
+                .as(named("m_picNode"), slot.picNode)
+                .as(named("m_bgNode"), slot.bgNode)
+                .as(named("m_placeBtn"), slot.placeBtn))
             return true;
     }
-    return bindMembers(this, target, name, node).as("m_hintBGNode", m_hintBGNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_hintBGNode);
 }
 
 ControlHandler AllianceTerritoryCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -48,14 +48,8 @@ bool AllianceTerritoryInfoCell::init(int kind, bool isOpen, bool tipFlag)
 bool AllianceTerritoryInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_myTouchNode", m_myTouchNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_jiantouSpr", m_jiantouSpr)
-        .as("m_mainNode", m_mainNode)
-        .as("m_tipLabel", m_tipLabel)
-        .as("m_tipNode", m_tipNode)
-        .as("m_tipBg", m_tipBg);
+        .MEMBERS(m_myTouchNode, m_titleLabel, m_listNode, m_jiantouSpr, m_mainNode, m_tipLabel, m_tipNode,
+                 m_tipBg);
 }
 
 void AllianceTerritoryInfoCell::setData(int kind, bool isOpen, bool tipFlag)

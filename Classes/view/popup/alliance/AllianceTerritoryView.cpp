@@ -72,11 +72,7 @@ bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
 
 bool AllianceTerritoryView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_infoList", m_infoList)
-        .as("m_bgNode", m_bgNode)
-        .as("m_tipBtn", m_tipBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_titleTxt, m_infoList, m_bgNode, m_tipBtn);
 }
 
 ControlHandler AllianceTerritoryView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -21,11 +21,7 @@ void AllianceTipNode::load()
 bool AllianceTipNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_allianceLabel", m_allianceLabel)
-        .as("m_talkBtnTileLabel", m_talkBtnTileLabel);
+        .MEMBERS(m_iconNode, m_nameLabel, m_infoLabel, m_allianceLabel, m_talkBtnTileLabel);
 }
 
 ControlHandler AllianceTipNode::onResolveCCBCCControlSelector(RefObject* target, const char* name)

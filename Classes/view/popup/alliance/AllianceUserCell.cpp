@@ -57,18 +57,8 @@ bool AllianceUserCell::init(AllianceInfoMember* player, Node* area, const Allian
 bool AllianceUserCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_headIcon", m_headIcon)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_offLineTime", m_offLineTime)
-        .as("m_powerValue", m_powerValue)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_titleFlag", m_titleFlag)
-        .as("m_flagBg", m_flagBg)
-        .as("m_clickNode1", m_clickNode1)
-        .as("m_clickNode2", m_clickNode2)
-        .as("m_onLineBg", m_onLineBg)
-        .as("m_nodeHide1", m_nodeHide1)
-        .as("m_nodeHide2", m_nodeHide2);
+        .MEMBERS(m_headIcon, m_nameTxt, m_offLineTime, m_powerValue, m_powerTxt, m_titleFlag, m_flagBg,
+                 m_clickNode1, m_clickNode2, m_onLineBg, m_nodeHide1, m_nodeHide2);
 }
 
 void AllianceUserCell::setData(AllianceInfoMember* player, Node* area,

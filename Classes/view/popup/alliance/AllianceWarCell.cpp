@@ -90,7 +90,7 @@ bool AllianceWarHeadCell::init(const std::string& pic, const std::string& uid, i
 
 bool AllianceWarHeadCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_iconNode", m_iconNode).as("m_bg", m_bg);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_bg);
 }
 
 void AllianceWarHeadCell::onExit()
@@ -121,51 +121,19 @@ bool AllianceWarCell::init(AllianceTeamInfo* info)
 bool AllianceWarCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickNode", m_clickNode)
-        .as("m_downNode", m_downNode)
-        .as("m_signNode", m_signNode)
-        .as("m_sAttNode", m_sAttNode)
-        .as("m_sDefNode", m_sDefNode)
+        .MEMBERS(m_clickNode, m_downNode, m_signNode, m_sAttNode, m_sDefNode)
         .asFamily("m_head", m_head)
         .asFamily("m_signSpr", m_signSpr)
-        .as("m_sStatusTxt", m_sStatusTxt)
-        .as("m_sTitleTxt", m_sTitleTxt)
-        .as("m_sTimeTxt", m_sTimeTxt)
-        .as("m_sTxt1", m_sTxt1)
-        .as("m_sTxt2", m_sTxt2)
-        .as("m_sTxt3", m_sTxt3)
-        .as("m_sTxt4", m_sTxt4)
+        .MEMBERS(m_sStatusTxt, m_sTitleTxt, m_sTimeTxt, m_sTxt1, m_sTxt2, m_sTxt3, m_sTxt4)
         .asFamily("m_signClick", m_signClick)
-        .as("m_teamNode2", m_teamNode2)
-        .as("m_posNode2", m_posNode2)
-        .as("m_teamTitleTxt", m_teamTitleTxt)
-        .as("m_teamStatusTxt", m_teamStatusTxt)
-        .as("m_teamTimeTxt", m_teamTimeTxt)
-        .as("m_targetTitle", m_targetTitle)
-        .as("m_teamTargetPosTxt1", m_teamTargetPosTxt1)
-        .as("m_teamTargetTxt", m_teamTargetTxt)
-        .as("m_cityIconNode", m_cityIconNode)
+        .MEMBERS(m_teamNode2, m_posNode2, m_teamTitleTxt, m_teamStatusTxt, m_teamTimeTxt, m_targetTitle,
+                 m_teamTargetPosTxt1, m_teamTargetTxt, m_cityIconNode)
         .asFamily("m_teamAction", m_teamAction)
-        .as("m_teamTxt1", m_teamTxt1)
-        .as("m_teamTxt2", m_teamTxt2)
-        .as("m_teamTxt3", m_teamTxt3)
-        .as("m_teamTxt4", m_teamTxt4)
+        .MEMBERS(m_teamTxt1, m_teamTxt2, m_teamTxt3, m_teamTxt4)
         .asFamily("m_teamHeadNode", m_teamHeadNode)
-        .as("m_teamAttNode", m_teamAttNode)
-        .as("m_teamDefNode", m_teamDefNode)
-        .as("m_teamAttNode2", m_teamAttNode2)
-        .as("m_teamDefNode2", m_teamDefNode2)
-        .as("m_territoryNode", m_territoryNode)
-        .as("m_tTargetTxt", m_tTargetTxt)
-        .as("m_tCoordTxt", m_tCoordTxt)
-        .as("m_tNameTxt", m_tNameTxt)
-        .as("m_tHeadNode2", m_tHeadNode2)
-        .as("m_tPicNode", m_tPicNode)
-        .as("m_tNumTxt", m_tNumTxt)
-        .as("m_tTitleTxt", m_tTitleTxt)
-        .as("m_tStatusTxt", m_tStatusTxt)
-        .as("m_tTimeTxt", m_tTimeTxt)
-        .as("m_tPosNode", m_tPosNode);
+        .MEMBERS(m_teamAttNode, m_teamDefNode, m_teamAttNode2, m_teamDefNode2, m_territoryNode, m_tTargetTxt,
+                 m_tCoordTxt, m_tNameTxt, m_tHeadNode2, m_tPicNode, m_tNumTxt, m_tTitleTxt, m_tStatusTxt,
+                 m_tTimeTxt, m_tPosNode);
 }
 
 void AllianceWarCell::onEnter()

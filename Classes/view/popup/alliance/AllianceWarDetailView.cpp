@@ -210,30 +210,10 @@ Size AllianceWarDetailView::sizeOfRow(int index) const
 bool AllianceWarDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_statusTxt", m_statusTxt)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_jieSanBtn", m_jieSanBtn)
-        .as("m_attackBtn", m_attackBtn)
-        .as("m_supportBtn", m_supportBtn)
-        .as("m_goHomeBtn", m_goHomeBtn)
-        .as("m_clipperNode", m_clipperNode)
-        .as("m_txtNum1", m_txtNum1)
-        .as("m_armyNum", m_armyNum)
-        .as("m_posNode1", m_posNode1)
-        .as("m_battleTxt", m_battleTxt)
-        .as("m_targetTitle", m_targetTitle)
-        .as("m_targetPosTxt", m_targetPosTxt)
-        .as("m_teamTargetTxt", m_teamTargetTxt)
-        .as("m_teamTitle", m_teamTitle)
-        .as("m_leaderTxt", m_leaderTxt)
-        .as("m_cityIconNode", m_cityIconNode)
-        .as("m_defNode", m_defNode)
-        .as("m_attNode", m_attNode)
-        .as("m_renSpr", m_renSpr);
+        .MEMBERS(m_infoList, m_viewBg, m_statusTxt, m_bottomNode, m_fireNode1, m_fireNode2, m_jieSanBtn,
+                 m_attackBtn, m_supportBtn, m_goHomeBtn, m_clipperNode, m_txtNum1, m_armyNum, m_posNode1,
+                 m_battleTxt, m_targetTitle, m_targetPosTxt, m_teamTargetTxt, m_teamTitle, m_leaderTxt,
+                 m_cityIconNode, m_defNode, m_attNode, m_renSpr);
 }
 
 ControlHandler AllianceWarDetailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -77,14 +77,7 @@ void AllianceWarResultView::fitToWindow()
 bool AllianceWarResultView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_typeTxt", m_typeTxt)
-        .as("m_attTxt", m_attTxt)
-        .as("m_desTxt", m_desTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_tip", m_tip)
-        .as("m_topBarNode", m_topBarNode);
+        .MEMBERS(m_infoList, m_viewBg, m_typeTxt, m_attTxt, m_desTxt, m_timeTxt, m_tip, m_topBarNode);
 }
 
 /** The next page, unless one is on its way: it would come twice. */
@@ -126,14 +119,8 @@ bool AllianceWarResultCell::init(AllianceFightInfo* info)
 bool AllianceWarResultCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_resultTxt1", m_resultTxt1)
-        .as("m_resultTxt2", m_resultTxt2)
-        .as("m_attTxt", m_attTxt)
-        .as("m_defTxt", m_defTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_iconNode", m_iconNode)
-        .as("m_lostNode", m_lostNode)
-        .as("m_winNode", m_winNode);
+        .MEMBERS(m_resultTxt1, m_resultTxt2, m_attTxt, m_defTxt, m_timeTxt, m_iconNode, m_lostNode,
+                 m_winNode);
 }
 
 void AllianceWarResultCell::setData(AllianceFightInfo* info)

@@ -139,17 +139,8 @@ Size AllianceWarView::placeList(float below)
 bool AllianceWarView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoTxt", m_infoTxt)
-        .as("m_noAllianeNode", m_noAllianeNode)
-        .as("m_noAllianceTip", m_noAllianceTip)
-        .as("m_btnJoin", m_btnJoin)
-        .as("m_btnResult", m_btnResult)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_tabNode", m_tabNode)
-        .as("m_tabBtn1", m_tabBtn1)
-        .as("m_tabBtn2", m_tabBtn2);
+        .MEMBERS(m_infoList, m_viewBg, m_infoTxt, m_noAllianeNode, m_noAllianceTip, m_btnJoin, m_btnResult,
+                 m_bottomNode, m_tabNode, m_tabBtn1, m_tabBtn2);
 }
 
 ControlHandler AllianceWarView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

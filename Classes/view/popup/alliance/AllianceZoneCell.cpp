@@ -69,12 +69,7 @@ void AllianceZoneCell::setData(AllianceZoneInfo* info)
 
 bool AllianceZoneCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_zone", m_zone)
-        .as("m_pos", m_pos)
-        .as("m_zoneinfo", m_zoneinfo)
-        .as("m_goBtn", m_goBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_zone, m_pos, m_zoneinfo, m_goBtn);
 }
 
 ControlHandler AllianceZoneCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

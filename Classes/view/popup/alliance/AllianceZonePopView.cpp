@@ -72,13 +72,9 @@ bool AllianceZonePopView::init()
 bool AllianceZonePopView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_scrollNode", m_scrollNode)
-        .as("m_topBarNode", m_topBarNode)
+        .MEMBERS(m_scrollNode, m_topBarNode)
         .asFamily("m_btn0", m_tabBtns)
-        .as("m_idleTiles", m_idleTiles)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_allTiles", m_allTiles)
-        .as("m_holdingTiles", m_holdingTiles);
+        .MEMBERS(m_idleTiles, m_titleTxt, m_allTiles, m_holdingTiles);
 }
 
 ControlHandler AllianceZonePopView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -29,11 +29,7 @@ bool AllianceterritoryTax::init()
 bool AllianceterritoryTax::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_rewardedIcon", m_rewardedIcon)
-        .as("m_noRewardedIcon", m_noRewardedIcon)
-        .as("m_des1", m_des1)
-        .as("m_des2", m_des2)
-        .as("m_rwdBtn", m_rwdBtn);
+        .MEMBERS(m_rewardedIcon, m_noRewardedIcon, m_des1, m_des2, m_rwdBtn);
 }
 
 ControlHandler AllianceterritoryTax::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -45,11 +45,7 @@ bool CheckAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const c
 {
     return AlliancePage::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_container", m_container)
-               .as("m_middleNode", m_middleNode)
-               .as("m_zhandouNode", m_zhandouNode)
-               .as("m_renshuNode", m_renshuNode)
-               .as("m_RestrictApply", m_RestrictApply);
+               .MEMBERS(m_container, m_middleNode, m_zhandouNode, m_renshuNode, m_RestrictApply);
 }
 
 // What it is made of

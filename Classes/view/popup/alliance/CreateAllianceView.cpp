@@ -108,22 +108,9 @@ void CreateAllianceView::showPrice()
 bool CreateAllianceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_step1TitleLabel", m_step1TitleLabel)
-        .as("m_step1ContentLabel", m_step1ContentLabel)
-        .as("m_step1Node", m_step1Node)
-        .as("m_nameOkNode", m_nameOkNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_btnCreate", m_btnCreate)
-        .as("m_allianceBtnTitle", m_allianceBtnTitle)
-        .as("m_createBtnCost", m_createBtnCost)
-        .as("m_btnCancel", m_btnCancel)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_enterNameTxt", m_enterNameTxt)
-        .as("m_unionTitleTxt", m_unionTitleTxt)
-        .as("m_nameNode", m_nameNode)
-        .as("m_iconGold", m_iconGold)
-        .as("m_cancleLabel", m_cancleLabel);
+        .MEMBERS(m_step1TitleLabel, m_step1ContentLabel, m_step1Node, m_nameOkNode, m_fireNode1, m_fireNode2,
+                 m_btnCreate, m_allianceBtnTitle, m_createBtnCost, m_btnCancel, m_titleLabel, m_enterNameTxt,
+                 m_unionTitleTxt, m_nameNode, m_iconGold, m_cancleLabel);
 }
 
 ControlHandler CreateAllianceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -68,18 +68,9 @@ bool JoinAllianceView::init()
 bool JoinAllianceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_searchBackNode", m_searchBackNode)
-        .as("m_btnAlliance", m_btnAlliance)
-        .as("m_allianceBtnTitle", m_allianceBtnTitle)
-        .as("m_createBtnCost", m_createBtnCost)
-        .as("m_allianceList", m_allianceList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_searchNode", m_searchNode)
-        .as("m_buttonNode", m_buttonNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_iconGold", m_iconGold)
-        .as("m_middleNode", m_middleNode)
-        .as("m_btnAlliance_Qjoin", m_btnAlliance_Qjoin);
+        .MEMBERS(m_searchBackNode, m_btnAlliance, m_allianceBtnTitle, m_createBtnCost, m_allianceList,
+                 m_viewBg, m_searchNode, m_buttonNode, m_bottomNode, m_iconGold, m_middleNode,
+                 m_btnAlliance_Qjoin);
 }
 
 ControlHandler JoinAllianceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -59,10 +59,7 @@ void LangListCell::setCelect(bool selected)
 
 bool LangListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_langText", m_langText)
-        .as("m_celectNode", m_celectNode)
-        .as("m_clickNode", m_clickNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_langText, m_celectNode, m_clickNode);
 }
 
 // The list

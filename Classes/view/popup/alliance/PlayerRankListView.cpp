@@ -114,11 +114,7 @@ bool PlayerRankListCell::init(PlayerRankInfo* info, int index, int type)
 bool PlayerRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return RankingRow::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_text1", m_text1)
-               .as("m_text2", m_text2)
-               .as("m_otherheadSpr", m_otherheadSpr)
-               .as("m_selfheadSpr", m_selfheadSpr);
+           bindMembers(this, target, name, node).MEMBERS(m_text1, m_text2, m_otherheadSpr, m_selfheadSpr);
 }
 
 bool PlayerRankListCell::isOwn() const

@@ -71,18 +71,8 @@ void QJAllianceShakeLayer::addFigure()
 bool QJAllianceShakeLayer::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_leaderTxt", m_leaderTxt)
-        .as("m_allianceNumTxt", m_allianceNumTxt)
-        .as("m_language", m_language)
-        .as("m_forceTxt", m_forceTxt)
-        .as("m_msg", m_msg)
-        .as("m_bg", m_bg)
-        .as("m_allianceIcon", m_allianceIcon)
-        .as("m_msgNode", m_msgNode)
-        .as("m_shakebtn", m_shakebtn)
-        .as("m_okBtn", m_okBtn)
-        .as("m_parentClipNode", m_parentClipNode);
+        .MEMBERS(m_nameTxt, m_leaderTxt, m_allianceNumTxt, m_language, m_forceTxt, m_msg, m_bg,
+                 m_allianceIcon, m_msgNode, m_shakebtn, m_okBtn, m_parentClipNode);
 }
 
 ControlHandler QJAllianceShakeLayer::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -62,13 +62,7 @@ void RankingView::addTable(const Size& rowSize, const std::function<size_t()>& c
 bool RankingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_rankText", m_rankText)
-        .as("m_rankTitle", m_rankTitle)
-        .as("m_textTitle1", m_textTitle1)
-        .as("m_textTitle2", m_textTitle2)
-        .as("m_totalNode", m_totalNode);
+        .MEMBERS(m_infoList, m_buildBG, m_rankText, m_rankTitle, m_textTitle1, m_textTitle2, m_totalNode);
 }
 
 ControlHandler RankingView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -105,17 +99,10 @@ void RankingRow::initRow(const char* layout)
 bool RankingRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_numText", m_numText)
-        .as("m_text3", m_text3)
+        .MEMBERS(m_numText, m_text3)
         .asFamily("m_numspr", m_numspr)
-        .as("m_headNode", m_headNode)
-        .as("m_rankNode", m_rankNode)
-        .as("m_hintBGNode", m_hintBGNode)
-        .as("m_firstNode", m_firstNode)
-        .as("m_secondNode", m_secondNode)
-        .as("m_thirdNode", m_thirdNode)
-        .as("m_normalNode", m_normalNode)
-        .as("m_selfNode", m_selfNode);
+        .MEMBERS(m_headNode, m_rankNode, m_hintBGNode, m_firstNode, m_secondNode, m_thirdNode, m_normalNode,
+                 m_selfNode);
 }
 
 void RankingRow::showPlace(int index, bool isOwn)

@@ -52,12 +52,7 @@ void ResourceTransferRow::initRow(int row, const char* obstacle)
 bool ResourceTransferRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_valueTxt", m_valueTxt)
-        .as("m_resNode", m_resNode)
-        .as("m_sliderNode", m_sliderNode)
-        .as("m_coverNode", m_coverNode)
-        .as("m_coverTxt", m_coverTxt);
+        .MEMBERS(m_nameTxt, m_valueTxt, m_resNode, m_sliderNode, m_coverNode, m_coverTxt);
 }
 
 void ResourceTransferRow::resetData()

@@ -46,9 +46,7 @@ bool RwdShowView::onAssignCCBMemberVariable(RefObject* target, const char* name,
         .asFamily("m_picNode0", m_places, &Place::picNode)
         .asFamily("m_nameLabel0", m_places, &Place::nameLabel)
         .asFamily("m_desLabel0", m_places, &Place::desLabel)
-        .as("m_touchNode", m_touchNode)
-        .as("m_titleTTF", m_titleTTF)
-        .as("m_btnOk", m_btnOk);
+        .MEMBERS(m_touchNode, m_titleTTF, m_btnOk);
 }
 
 ControlHandler RwdShowView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -155,27 +155,10 @@ void TerritoryDetailFrame::addList()
 bool TerritoryDetailFrame::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_picNode", m_picNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_bgNode", m_bgNode)
-        .as("m_bannerNode", m_bannerNode)
-        .as("m_withdrawBtn", m_withdrawBtn)
-        .as("m_tipBtn", m_tipBtn)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_statLabel", m_statLabel)
-        .as("m_defLabel1", m_defLabel1)
-        .as("m_defLabel2", m_defLabel2)
-        .as("m_troopLabel1", m_troopLabel1)
-        .as("m_troopLabel2", m_troopLabel2)
-        .as("m_timeLabel1", m_timeLabel1)
-        .as("m_timeLabel2", m_timeLabel2)
-        .as("m_speedAddText", m_speedAddText)
-        .as("m_tipsLabel", m_tipsLabel)
-        .as("m_noDeadLabel", m_noDeadLabel);
+        .MEMBERS(m_infoList, m_picNode, m_bottomNode, m_fireNode1, m_fireNode2, m_bgNode, m_bannerNode,
+                 m_withdrawBtn, m_tipBtn, m_titleLabel, m_titleTxt, m_statLabel, m_defLabel1, m_defLabel2,
+                 m_troopLabel1, m_troopLabel2, m_timeLabel1, m_timeLabel2, m_speedAddText, m_tipsLabel,
+                 m_noDeadLabel);
 }
 
 ControlHandler TerritoryDetailFrame::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -53,26 +53,9 @@ void TerritoryDetailRow::loadRow()
 bool TerritoryDetailRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_armyNum", m_armyNum)
-        .as("m_statusTxt", m_statusTxt)
-        .as("m_woodTxt", m_woodTxt)
-        .as("m_foodTxt", m_foodTxt)
-        .as("m_ironTxt", m_ironTxt)
-        .as("m_stoneTxt", m_stoneTxt)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_scienceTxt", m_scienceTxt)
-        .as("m_renderBg", m_renderBg)
-        .as("m_jiaruBg", m_jiaruBg)
-        .as("m_icon", m_icon)
-        .as("m_resNode", m_resNode)
-        .as("m_unUseNode", m_unUseNode)
-        .as("m_moveNode", m_moveNode)
-        .as("m_arrow", m_arrow)
-        .as("m_clickArea", m_clickArea)
-        .as("m_scienceNode", m_scienceNode)
-        .as("m_bgNodee", m_bgNodee)
-        .as("m_joinNode", m_joinNode);
+        .MEMBERS(m_nameTxt, m_armyNum, m_statusTxt, m_woodTxt, m_foodTxt, m_ironTxt, m_stoneTxt, m_tipTxt,
+                 m_scienceTxt, m_renderBg, m_jiaruBg, m_icon, m_resNode, m_unUseNode, m_moveNode, m_arrow,
+                 m_clickArea, m_scienceNode, m_bgNodee, m_joinNode);
 }
 
 void TerritoryDetailRow::show(YuanJunInfo* info, float openHeight)

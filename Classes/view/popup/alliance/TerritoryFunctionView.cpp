@@ -51,10 +51,7 @@ bool TerritoryFunctionCell::init(const std::string& effectId, bool isAtWork)
 
 bool TerritoryFunctionCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_picNode", m_picNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLabel, m_desLabel, m_picNode);
 }
 
 // The list
@@ -113,9 +110,5 @@ void TerritoryFunctionView::fitToWindow()
 
 bool TerritoryFunctionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_descriptionText", m_descriptionText)
-        .as("m_viewBg2", m_viewBg2);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_viewBg, m_descriptionText, m_viewBg2);
 }

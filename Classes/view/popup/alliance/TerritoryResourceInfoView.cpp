@@ -51,18 +51,8 @@ bool TerritoryResourceInfoView::init()
 bool TerritoryResourceInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameAndLevelText", m_nameAndLevelText)
-        .as("m_capLabel", m_capLabel)
-        .as("m_capText", m_capText)
-        .as("m_speedText", m_speedText)
-        .as("m_alreadyGetText", m_alreadyGetText)
-        .as("m_defLabel", m_defLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_icon", m_icon)
-        .as("m_buildBG", m_buildBG)
-        .as("m_withdrawBtn", m_withdrawBtn)
-        .as("m_smalIntoTxt", m_smalIntoTxt)
-        .as("m_withdrawLabel", m_withdrawLabel);
+        .MEMBERS(m_nameAndLevelText, m_capLabel, m_capText, m_speedText, m_alreadyGetText, m_defLabel,
+                 m_timeLabel, m_icon, m_buildBG, m_withdrawBtn, m_smalIntoTxt, m_withdrawLabel);
 }
 
 ControlHandler TerritoryResourceInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -70,17 +70,8 @@ bool TerritoryTowerTipsView::init(const WorldCityInfo& tile, bool inSelfServer)
 bool TerritoryTowerTipsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_node1", m_node1)
-        .as("m_node2", m_node2)
-        .as("m_withdrawBtn", m_withdrawBtn)
-        .as("m_TipLabel1", m_TipLabel1)
-        .as("m_TipLabel2", m_TipLabel2)
-        .as("m_withdrawLabel", m_withdrawLabel)
-        .as("m_TitleLabel1", m_TitleLabel1)
-        .as("m_TitleLabel2", m_TitleLabel2)
-        .as("m_tipBtn1", m_tipBtn1)
-        .as("m_tipBtn2", m_tipBtn2);
+        .MEMBERS(m_buildBG, m_node1, m_node2, m_withdrawBtn, m_TipLabel1, m_TipLabel2, m_withdrawLabel,
+                 m_TitleLabel1, m_TitleLabel2, m_tipBtn1, m_tipBtn2);
 }
 
 ControlHandler TerritoryTowerTipsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

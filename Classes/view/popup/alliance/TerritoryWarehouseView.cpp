@@ -130,11 +130,7 @@ bool TerritoryWarehouseView::onAssignCCBMemberVariable(RefObject* target, const 
 {
     return ResourceTransferView::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_cityIcon", m_cityIcon)
-               .as("m_cityIcon1", m_cityIcon1)
-               .as("m_warehouseIcon", m_warehouseIcon)
-               .as("m_warehouseIcon1", m_warehouseIcon1)
-               .as("m_warehouseIcon2", m_warehouseIcon2);
+               .MEMBERS(m_cityIcon, m_cityIcon1, m_warehouseIcon, m_warehouseIcon1, m_warehouseIcon2);
 }
 
 void TerritoryWarehouseView::onEnter()

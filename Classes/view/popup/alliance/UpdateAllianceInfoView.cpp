@@ -95,7 +95,7 @@ void UpdateAllianceInfoView::addRows()
 
 bool UpdateAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_funNode", m_funNode).as("m_background", m_background);
+    return bindMembers(this, target, name, node).MEMBERS(m_funNode, m_background);
 }
 
 void UpdateAllianceInfoView::updatePosition(RefObject* value)

@@ -120,16 +120,8 @@ void YuanJunDetailCell::showPicture()
 bool YuanJunDetailCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_icon", m_icon)
-        .as("m_bg", m_bg)
-        .as("m_clickNode", m_clickNode)
-        .as("m_playerName", m_playerName)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_arrow", m_arrow)
-        .as("m_sendHomeBtn", m_sendHomeBtn)
-        .as("m_soldierNode", m_soldierNode)
-        .as("m_moveNode", m_moveNode);
+        .MEMBERS(m_icon, m_bg, m_clickNode, m_playerName, m_powerTxt, m_numTxt, m_arrow, m_sendHomeBtn,
+                 m_soldierNode, m_moveNode);
 }
 
 ControlHandler YuanJunDetailCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -208,11 +200,7 @@ int YuanJunDetailView::findRoom()
 
 bool YuanJunDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_numTxt", m_numTxt)
-        .as("m_infoList", m_infoList)
-        .as("m_tip", m_tip);
+    return bindMembers(this, target, name, node).MEMBERS(m_viewBg, m_numTxt, m_infoList, m_tip);
 }
 
 void YuanJunDetailView::askForTroops(RefObject* /*result*/)

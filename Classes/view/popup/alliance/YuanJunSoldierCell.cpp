@@ -41,8 +41,5 @@ void YuanJunSoldierCell::showIcon(const std::string& armyId)
 
 bool YuanJunSoldierCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_icon", m_icon)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_numTxt", m_numTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_icon, m_nameTxt, m_numTxt);
 }

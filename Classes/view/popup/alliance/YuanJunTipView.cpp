@@ -43,14 +43,7 @@ bool YuanJunTipView::init(int tileIndex)
 bool YuanJunTipView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_numTxt", m_numTxt)
-        .as("m_tipTxt1", m_tipTxt1)
-        .as("m_tipTxt2", m_tipTxt2)
-        .as("m_bg", m_bg)
-        .as("m_numNode", m_numNode);
+        .MEMBERS(m_titleText, m_cancelBtn, m_sendBtn, m_numTxt, m_tipTxt1, m_tipTxt2, m_bg, m_numNode);
 }
 
 ControlHandler YuanJunTipView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

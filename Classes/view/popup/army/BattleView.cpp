@@ -208,31 +208,10 @@ bool BattleView::onAssignCCBMemberVariable(RefObject* target, const char* name, 
         .asFamily("march", m_slots, &DrillSlot::march)
         .asFamily("lock", m_slots, &DrillSlot::lock)
         .asFamily("selected", m_slots, &DrillSlot::selected)
-        .as("m_marchBtn", m_marchBtn)
-        .as("m_quickBtn", m_quickBtn)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_formationBtn1", m_formationBtn1)
-        .as("m_formationBtn2", m_formationBtn2)
-        .as("m_addBtn", m_addBtn)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label)
-        .as("m_msg3Label", m_msg3Label)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_timeText", m_timeText)
-        .as("m_hintText", m_hintText)
-        .as("m_hintText1", m_hintText1)
-        .as("m_infoList", m_infoList)
-        .as("m_downNode", m_downNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_iconContainer", m_iconContainer)
-        .as("m_stamineNode", m_stamineNode)
-        .as("m_alertNode", m_alertNode)
-        .as("m_checkBoxContainer", m_checkBoxContainer)
-        .as("m_dragonNode", m_dragonNode)
-        .as("m_renderBG", m_renderBG)
-        .as("m_dibianSprite", m_dibianSprite)
-        .as("m_addIcon", m_addIcon)
-        .as("m_addIcon1", m_addIcon1);
+        .MEMBERS(m_marchBtn, m_quickBtn, m_helpBtn, m_formationBtn1, m_formationBtn2, m_addBtn, m_msg1Label,
+                 m_msg2Label, m_msg3Label, m_timeLabel, m_timeText, m_hintText, m_hintText1, m_infoList,
+                 m_downNode, m_infoNode, m_iconContainer, m_stamineNode, m_alertNode, m_checkBoxContainer,
+                 m_dragonNode, m_renderBG, m_dibianSprite, m_addIcon, m_addIcon1);
 }
 
 ControlHandler BattleView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

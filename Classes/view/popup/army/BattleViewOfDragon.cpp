@@ -62,20 +62,8 @@ bool DragonCell::init(const TrainDragonInfo& info, int index)
 bool DragonCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_hpText", m_hpText)
-        .as("m_energyText", m_energyText)
-        .as("m_levelText", m_levelText)
-        .as("m_tipLabel", m_tipLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_selectTouchNode", m_selectTouchNode)
-        .as("m_hpBar", m_hpBar)
-        .as("m_energyBar", m_energyBar)
-        .as("m_leftSp", m_leftSp)
-        .as("m_rightSp", m_rightSp)
-        .as("m_battleSpr", m_battleSpr)
-        .as("m_restSpr", m_restSpr)
-        .as("m_selectSpr", m_selectSpr);
+        .MEMBERS(m_nameLabel, m_hpText, m_energyText, m_levelText, m_tipLabel, m_picNode, m_selectTouchNode,
+                 m_hpBar, m_energyBar, m_leftSp, m_rightSp, m_battleSpr, m_restSpr, m_selectSpr);
 }
 
 void DragonCell::updateCell(const TrainDragonInfo& info, int index)

@@ -50,14 +50,8 @@ void BuildingHospitalCell::addPicker()
 bool BuildingHospitalCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_armyIconContainer", m_armyIconContainer)
-        .as("m_levelNode", m_levelNode)
-        .as("m_nameText", m_nameText)
-        .as("m_sliderContainer", m_sliderContainer)
-        .as("m_editBoxNode", m_editBoxNode)
-        .as("m_numText", m_numText)
-        .as("m_numMaxText", m_numMaxText);
+        .MEMBERS(m_bg, m_armyIconContainer, m_levelNode, m_nameText, m_sliderContainer, m_editBoxNode,
+                 m_numText, m_numMaxText);
 }
 
 ControlHandler BuildingHospitalCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

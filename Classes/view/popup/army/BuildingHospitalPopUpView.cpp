@@ -200,22 +200,9 @@ void BuildingHospitalPopUpView::arrangeResourceBars()
 bool BuildingHospitalPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_allBtn", m_allBtn)
-        .as("m_selectBtn", m_selectBtn)
-        .as("m_yesSprite", m_yesSprite)
-        .as("m_selText", m_selText)
-        .as("m_selectLabel", m_selectLabel)
-        .as("m_healthBtn", m_healthBtn)
-        .as("m_healthLabel", m_healthLabel)
-        .as("m_instantBtn", m_instantBtn)
-        .as("m_healInstantBtnText", m_healInstantBtnText)
-        .as("m_goldText", m_goldText)
-        .as("m_timeText", m_timeText)
-        .as("m_troopText", m_troopText)
-        .as("m_listContainer", m_listContainer)
-        .as("m_downNode", m_downNode)
-        .as("m_buildBG", m_buildBG)
-        .as("m_renderBG", m_renderBG)
+        .MEMBERS(m_allBtn, m_selectBtn, m_yesSprite, m_selText, m_selectLabel, m_healthBtn, m_healthLabel,
+                 m_instantBtn, m_healInstantBtnText, m_goldText, m_timeText, m_troopText, m_listContainer,
+                 m_downNode, m_buildBG, m_renderBG)
         .as("m_woodNode", m_bars[wood].node)
         .as("m_woodIcon", m_bars[wood].icon)
         .as("m_woodText", m_bars[wood].cost)
@@ -232,11 +219,7 @@ bool BuildingHospitalPopUpView::onAssignCCBMemberVariable(RefObject* target, con
         .as("m_foodIcon", m_bars[food].icon)
         .as("m_foodText", m_bars[food].cost)
         .as("m_foodLabel", m_bars[food].held)
-        .as("m_needNode", m_needNode)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_noJnjureTxt", m_noJnjureTxt)
-        .as("m_totalText", m_totalText)
-        .as("m_bgNode", m_bgNode);
+        .MEMBERS(m_needNode, m_tipTxt, m_noJnjureTxt, m_totalText, m_bgNode);
 }
 
 ControlHandler BuildingHospitalPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -135,26 +135,9 @@ void CityDefenseView::fitWindow()
 bool CityDefenseView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_bNode", m_bNode)
-        .as("m_renderBG", m_renderBG)
-        .as("m_smokeNode", m_smokeNode)
-        .as("m_defbar", m_defbar)
-        .as("m_fullbar", m_fullbar)
-        .as("m_defbarLabel", m_defbarLabel)
-        .as("m_defMsgLabel", m_defMsgLabel)
-        .as("m_fullTip", m_fullTip)
-        .as("m_defBtn", m_defBtn)
-        .as("m_fireLabel", m_fireLabel)
-        .as("m_defLabel", m_defLabel)
-        .as("m_middleNode", m_middleNode)
-        .as("m_statusTxt", m_statusTxt)
-        .as("m_statusDesc", m_statusDesc)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_timeDesc", m_timeDesc)
-        .as("m_fufeiBtn", m_fufeiBtn)
-        .as("m_fuFeiBtnTxt", m_fuFeiBtnTxt)
-        .as("m_fuFeiValue", m_fuFeiValue);
+        .MEMBERS(m_mainNode, m_bNode, m_renderBG, m_smokeNode, m_defbar, m_fullbar, m_defbarLabel,
+                 m_defMsgLabel, m_fullTip, m_defBtn, m_fireLabel, m_defLabel, m_middleNode, m_statusTxt,
+                 m_statusDesc, m_timeTxt, m_timeDesc, m_fufeiBtn, m_fuFeiBtnTxt, m_fuFeiValue);
 }
 
 ControlHandler CityDefenseView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

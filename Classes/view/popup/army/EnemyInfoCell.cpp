@@ -73,21 +73,8 @@ bool EnemyInfoCell::init(int index, int buildKey)
 bool EnemyInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_watchBtn", m_watchBtn)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_node1", m_node1)
-        .as("m_bar", m_bar)
-        .as("m_barLabel", m_barLabel)
-        .as("m_node2", m_node2)
-        .as("m_titleLabel0", m_titleLabel0)
-        .as("m_titleLabel1", m_titleLabel1)
-        .as("m_bar0", m_bar0)
-        .as("m_bar1", m_bar1)
-        .as("m_barLabel0", m_barLabel0)
-        .as("m_barLabel1", m_barLabel1);
+        .MEMBERS(m_mainNode, m_watchBtn, m_picNode, m_nameLabel, m_timeLabel, m_node1, m_bar, m_barLabel,
+                 m_node2, m_titleLabel0, m_titleLabel1, m_bar0, m_bar1, m_barLabel0, m_barLabel1);
 }
 
 ControlHandler EnemyInfoCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

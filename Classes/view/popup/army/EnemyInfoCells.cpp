@@ -57,11 +57,7 @@ bool TitleCell::init(const std::string& title, const std::string& subtitle)
 
 bool TitleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_title1", m_title1)
-        .as("m_title2", m_title2)
-        .as("m_bg", m_bg)
-        .as("m_decoration", m_decoration);
+    return bindMembers(this, target, name, node).MEMBERS(m_title1, m_title2, m_bg, m_decoration);
 }
 
 void TitleCell::setBGHeight(int rowsHeight)

@@ -76,7 +76,7 @@ bool ItemMsgCell::init(const std::string& icon, const std::string& caption)
 
 bool ItemMsgCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_picNode", m_picNode).as("m_msgLabel", m_msgLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_picNode, m_msgLabel);
 }
 
 ItemMsgCell2* ItemMsgCell2::create(const std::string& name, const std::string& value)
@@ -109,7 +109,7 @@ bool ResUpTitleCell::init(const std::string& text)
 
 bool ResUpTitleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_titleLabel", m_titleLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_titleLabel);
 }
 
 // The view
@@ -133,7 +133,7 @@ bool EnemyInfoMoreView::init(int enemyIndex)
 
 bool EnemyInfoMoreView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_infoList", m_infoList).as("m_buildBG", m_buildBG);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_buildBG);
 }
 
 /** From the bottom up: each heading comes after its rows. */

@@ -64,16 +64,8 @@ bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const 
 bool FireSoldierView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_editBoxNode", m_editBoxNode)
-        .as("m_sliderContainer", m_sliderContainer)
-        .as("m_sprBG", m_sprBG)
-        .as("m_subNode", m_subNode)
-        .as("m_addBtn", m_addBtn)
-        .as("m_subBtn", m_subBtn)
-        .as("m_numMaxText", m_numMaxText)
-        .as("m_fireBtn", m_fireBtn)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_fireLabel", m_fireLabel);
+        .MEMBERS(m_editBoxNode, m_sliderContainer, m_sprBG, m_subNode, m_addBtn, m_subBtn, m_numMaxText,
+                 m_fireBtn, m_titleLabel, m_fireLabel);
 }
 
 ControlHandler FireSoldierView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

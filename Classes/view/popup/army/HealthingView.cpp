@@ -46,15 +46,8 @@ bool HealthingView::init(int buildKey)
 bool HealthingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_mainNode", m_mainNode)
-        .as("m_btnNode", m_btnNode)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_timeBar", m_timeBar)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_instantBtn", m_instantBtn)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum);
+        .MEMBERS(m_buildBG, m_mainNode, m_btnNode, m_msgLabel, m_timeBar, m_timeLabel, m_instantBtn,
+                 m_btnMsgLabel, m_inBtnGoldNum);
 }
 
 ControlHandler HealthingView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -77,14 +77,8 @@ void MakingSoldierView::addPicture(const TrainingBuilding& building, const ArmyI
 bool MakingSoldierView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_killCDBtn", m_killCDBtn)
-        .as("m_desLabel", m_desLabel)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_btnLabel", m_btnLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_soldierNode", m_soldierNode)
-        .as("m_timeProgress", m_timeProgress)
-        .as("m_soldierBg", m_soldierBg);
+        .MEMBERS(m_killCDBtn, m_desLabel, m_timeTxt, m_btnLabel, m_inBtnGoldNum, m_soldierNode,
+                 m_timeProgress, m_soldierBg);
 }
 
 ControlHandler MakingSoldierView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -143,27 +143,9 @@ void MarchFormationView::loadRowSheet(float /*delay*/)
 bool MarchFormationView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_marchBtn", m_marchBtn)
-        .as("m_quickBtn", m_quickBtn)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_formationBtn1", m_formationBtn1)
-        .as("m_formationBtn2", m_formationBtn2)
-        .as("m_addBtn", m_addBtn)
-        .as("m_addIcon", m_addIcon)
-        .as("m_addIcon1", m_addIcon1)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label)
-        .as("m_msg3Label", m_msg3Label)
-        .as("m_hintText", m_hintText)
-        .as("m_hintText1", m_hintText1)
-        .as("m_forTipsTxt", m_forTipsTxt)
-        .as("m_infoList", m_infoList)
-        .as("m_downNode", m_downNode)
-        .as("m_forbidenNode", m_forbidenNode)
-        .as("m_iconContainer", m_iconContainer)
-        .as("m_alertNode", m_alertNode)
-        .as("m_bg", m_bg)
-        .as("m_renderBG", m_renderBG);
+        .MEMBERS(m_marchBtn, m_quickBtn, m_helpBtn, m_formationBtn1, m_formationBtn2, m_addBtn, m_addIcon,
+                 m_addIcon1, m_msg1Label, m_msg2Label, m_msg3Label, m_hintText, m_hintText1, m_forTipsTxt,
+                 m_infoList, m_downNode, m_forbidenNode, m_iconContainer, m_alertNode, m_bg, m_renderBG);
 }
 
 ControlHandler MarchFormationView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

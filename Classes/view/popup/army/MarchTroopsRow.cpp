@@ -30,14 +30,8 @@ void MarchTroopsRow::build(const CountSliderLook& look)
 bool MarchTroopsRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_levelNode", m_levelNode)
-        .as("m_sliderNode", m_sliderNode)
-        .as("m_editNode", m_editNode)
-        .as("m_headTouchNode", m_headTouchNode)
-        .as("m_subBtn", m_subBtn)
-        .as("m_addBtn", m_addBtn);
+        .MEMBERS(m_nameLabel, m_picNode, m_levelNode, m_sliderNode, m_editNode, m_headTouchNode, m_subBtn,
+                 m_addBtn);
 }
 
 ControlHandler MarchTroopsRow::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -246,24 +246,9 @@ void NewEnemyInfoMoreView::arrange()
 bool NewEnemyInfoMoreView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameText", m_nameText)
-        .as("m_stateText", m_stateText)
-        .as("m_coordText", m_coordText)
-        .as("m_progressText", m_progressText)
-        .as("m_buildBG", m_buildBG)
-        .as("m_progress", m_progress)
-        .as("m_infoList", m_infoList)
-        .as("m_picContainer", m_picContainer)
-        .as("m_coordTextNode", m_coordTextNode)
-        .as("m_goHomeBtn", m_goHomeBtn)
-        .as("m_ignoreBtn", m_ignoreBtn)
-        .as("m_picContainer2", m_picContainer2)
-        .as("m_nameText2", m_nameText2)
-        .as("m_coordTextNode2", m_coordTextNode2)
-        .as("m_coordText2", m_coordText2)
-        .as("m_nodeEnemy", m_nodeEnemy)
-        .as("m_nodePlayer", m_nodePlayer)
-        .as("m_labEnemyLv", m_labEnemyLv);
+        .MEMBERS(m_nameText, m_stateText, m_coordText, m_progressText, m_buildBG, m_progress, m_infoList,
+                 m_picContainer, m_coordTextNode, m_goHomeBtn, m_ignoreBtn, m_picContainer2, m_nameText2,
+                 m_coordTextNode2, m_coordText2, m_nodeEnemy, m_nodePlayer, m_labEnemyLv);
 }
 
 ControlHandler NewEnemyInfoMoreView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -143,10 +143,7 @@ bool NewTroopsCell::init(const std::string& armyId)
 
 bool NewTroopsCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_numLabel", m_numLabel)
-        .as("m_levelLabel", m_levelLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_numLabel, m_levelLabel);
 }
 
 // The headings
@@ -176,15 +173,8 @@ bool NewTroopsArmyTitle::init()
 bool NewTroopsArmyTitle::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_armyLabel", m_armyLabel)
-        .as("m_armyNum", m_armyNum)
-        .as("m_marchLabel", m_marchLabel)
-        .as("m_marchNum", m_marchNum)
-        .as("m_woundedLabel", m_woundedLabel)
-        .as("m_woundedNum", m_woundedNum)
-        .as("m_foodSpdLabel", m_foodSpdLabel)
-        .as("m_foodSpd", m_foodSpd)
-        .as("m_myTroopLabel", m_myTroopLabel);
+        .MEMBERS(m_armyLabel, m_armyNum, m_marchLabel, m_marchNum, m_woundedLabel, m_woundedNum,
+                 m_foodSpdLabel, m_foodSpd, m_myTroopLabel);
 }
 
 ControlHandler NewTroopsArmyTitle::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -214,10 +204,7 @@ bool NewTroopsTrapTitle::init()
 
 bool NewTroopsTrapTitle::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_trapLabel", m_trapLabel)
-        .as("m_trapNum", m_trapNum)
-        .as("m_tipLabel", m_tipLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_trapLabel, m_trapNum, m_tipLabel);
 }
 
 // The view
@@ -248,7 +235,7 @@ bool NewTroopsView::init()
 
 bool NewTroopsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_listNode", m_listNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_listNode);
 }
 
 void NewTroopsView::refreshView(RefObject* /*unused*/)

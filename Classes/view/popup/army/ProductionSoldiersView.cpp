@@ -165,13 +165,9 @@ Node* ProductionSoldiersView::getGuideNode(const std::string& /*name*/)
 
 bool ProductionSoldiersView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return m_form->bind(m_bar.bind(bindMembers(this, target, name, node)
-                                       .as("m_arcNode", m_arcNode)
-                                       .as("m_btnTitle2", m_btnTitle2)
-                                       .as("m_fortLimitTxt", m_fortLimitTxt)
-                                       .as("m_fortHelpBtn", m_fortHelpBtn)
-                                       .as("m_timeText", m_timeText)
-                                       .as("m_newIcon", m_newIcon)));
+    return m_form->bind(m_bar.bind(
+        bindMembers(this, target, name, node)
+            .MEMBERS(m_arcNode, m_btnTitle2, m_fortLimitTxt, m_fortHelpBtn, m_timeText, m_newIcon)));
 }
 
 ControlHandler ProductionSoldiersView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -140,15 +140,8 @@ void ProductionSoldiersView_New::setFortLimit(const std::string& text)
 bool ProductionSoldiersView_New::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return m_bar.bind(bindMembers(this, target, name, node)
-                          .as("m_containerNode", m_containerNode)
-                          .as("m_ScrollContainerNode", m_ScrollContainerNode)
-                          .as("m_listNode", m_listNode)
-                          .as("m_pageNode", m_pageNode)
-                          .as("m_leftBtn", m_leftBtn)
-                          .as("m_rightBtn", m_rightBtn)
-                          .as("m_timeText", m_timeText)
-                          .as("m_trainTimeText", m_trainTimeText)
-                          .as("m_maxFortNum", m_maxFortNum));
+                          .MEMBERS(m_containerNode, m_ScrollContainerNode, m_listNode, m_pageNode, m_leftBtn,
+                                   m_rightBtn, m_timeText, m_trainTimeText, m_maxFortNum));
 }
 
 ControlHandler ProductionSoldiersView_New::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -78,16 +78,9 @@ bool ProductionSoldiersView_NewCell::onAssignCCBMemberVariable(RefObject* target
                                                                Node* node)
 {
     return m_form->bind(bindMembers(this, target, name, node)
-                            .as("m_soldierName", m_soldierName)
-                            .as("m_attactValue", m_attactValue)
-                            .as("m_defValue", m_defValue)
-                            .as("m_lifeValue", m_lifeValue)
+                            .MEMBERS(m_soldierName, m_attactValue, m_defValue, m_lifeValue)
                             .asFamily("m_infoBtn0", m_featureBtns)
-                            .as("m_infoBtn", m_infoBtn)
-                            .as("m_jieguSp", m_jieguSp)
-                            .as("m_lockNode", m_lockNode)
-                            .as("m_costBack", m_costBack)
-                            .as("m_progrossBar", m_progrossBar));
+                            .MEMBERS(m_infoBtn, m_jieguSp, m_lockNode, m_costBack, m_progrossBar));
 }
 
 ControlHandler ProductionSoldiersView_NewCell::onResolveCCBCCControlSelector(RefObject* target,

@@ -152,7 +152,7 @@ bool SoldierInfoView::onAssignCCBMemberVariable(RefObject* target, const char* n
 {
     return bindMembers(this, target, name, node)
         .asFamily("m_bgNode", m_bgNodes)
-        .as("m_nameTxt", m_nameTxt)
+        .MEMBERS(m_nameTxt)
         .as("m_fightNode", m_fight.node)
         .as("m_fightTxt", m_fight.caption)
         .as("m_fightValue", m_fight.value)
@@ -178,21 +178,10 @@ bool SoldierInfoView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_upkeepValue", m_upkeep.value)
         .as("m_numTxt", m_num.caption)
         .as("m_numValue", m_num.value)
-        .as("m_icon", m_icon)
-        .as("m_iconSp", m_iconSp)
-        .as("m_starNode", m_starNode)
+        .MEMBERS(m_icon, m_iconSp, m_starNode)
         .asFamily("m_infoBtn0", m_featureBtns)
-        .as("m_mainNode", m_mainNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_bgColorLayer", m_bgColorLayer)
-        .as("m_buildBG", m_buildBG)
-        .as("m_downNode", m_downNode)
-        .as("m_jieguSp", m_jieguSp)
-        .as("m_jieguNode", m_jieguNode)
-        .as("m_bgColorLayerS", m_bgColorLayerS)
-        .as("m_sliderContainer", m_sliderContainer)
-        .as("m_editBoxNode", m_editBoxNode)
-        .as("m_okBtn", m_okBtn);
+        .MEMBERS(m_mainNode, m_touchNode, m_bgColorLayer, m_buildBG, m_downNode, m_jieguSp, m_jieguNode,
+                 m_bgColorLayerS, m_sliderContainer, m_editBoxNode, m_okBtn);
 }
 
 ControlHandler SoldierInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

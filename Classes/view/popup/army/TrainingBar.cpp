@@ -23,18 +23,8 @@ TrainingBar::~TrainingBar() = default;
 
 MemberBindings& TrainingBar::bind(MemberBindings& bindings)
 {
-    return bindings.as("m_bottomNode", m_bottomNode)
-        .as("m_immediateBtn", m_immediateBtn)
-        .as("m_trainBtn", m_trainBtn)
-        .as("m_btnTitle1", m_btnTitle1)
-        .as("m_btnUseGoldTxt", m_btnUseGoldTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_cdBarNode", m_cdBarNode)
-        .as("m_nameText", m_nameText)
-        .as("m_progrossBar", m_progrossBar)
-        .as("m_clearCDBtn", m_clearCDBtn)
-        .as("m_cdBtnTxt", m_cdBtnTxt)
-        .as("m_cdGoldTxt", m_cdGoldTxt);
+    return bindings.MEMBERS(m_bottomNode, m_immediateBtn, m_trainBtn, m_btnTitle1, m_btnUseGoldTxt, m_timeTxt,
+                            m_cdBarNode, m_nameText, m_progrossBar, m_clearCDBtn, m_cdBtnTxt, m_cdGoldTxt);
 }
 
 void TrainingBar::setUp(const TrainingBuilding& building)

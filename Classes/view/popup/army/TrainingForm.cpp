@@ -65,10 +65,7 @@ void TrainingForm::detach()
 
 MemberBindings& TrainingForm::bind(MemberBindings& bindings)
 {
-    return bindings.as("m_resNode", m_resNode)
-        .as("m_makeResNode", m_makeResNode)
-        .as("m_numTxt", m_numTxt)
-        .as("m_numValueTxt", m_numValueTxt)
+    return bindings.MEMBERS(m_resNode, m_makeResNode, m_numTxt, m_numValueTxt)
         .as("m_woodTxt", m_stockTxt[wood])
         .as("m_stoneTxt", m_stockTxt[stone])
         .as("m_ironTxt", m_stockTxt[iron])
@@ -77,18 +74,8 @@ MemberBindings& TrainingForm::bind(MemberBindings& bindings)
         .as("m_useStoneTxt", m_costTxt[stone])
         .as("m_useIronTxt", m_costTxt[iron])
         .as("m_useFoodTxt", m_costTxt[food])
-        .as("m_useMoneyTxt", m_useMoneyTxt)
-        .as("m_woodNode", m_woodNode)
-        .as("m_stoneNode", m_stoneNode)
-        .as("m_ironNode", m_ironNode)
-        .as("m_foodNode", m_foodNode)
-        .as("m_useEditNode", m_useEditNode)
-        .as("m_sliderNode", m_sliderNode)
-        .as("m_soldierNode", m_soldierNode)
-        .as("m_soldierIconNode", m_soldierIconNode)
-        .as("m_soldierBg", m_soldierBg)
-        .as("m_particleNode", m_particleNode)
-        .as("m_lockTxt", m_lockTxt);
+        .MEMBERS(m_useMoneyTxt, m_woodNode, m_stoneNode, m_ironNode, m_foodNode, m_useEditNode, m_sliderNode,
+                 m_soldierNode, m_soldierIconNode, m_soldierBg, m_particleNode, m_lockTxt);
 }
 
 CCSliderBar* TrainingForm::addControls(float sliderWidth)

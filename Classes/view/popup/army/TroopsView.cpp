@@ -65,10 +65,7 @@ void TroopsView::layGround()
 
 bool TroopsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_infoList", m_infoList)
-        .as("m_BGNode", m_BGNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_buildBG, m_infoList, m_BGNode);
 }
 
 /** From the bottom up. */

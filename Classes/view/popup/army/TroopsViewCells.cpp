@@ -115,10 +115,7 @@ bool TroopMoreInfoCell::onAssignCCBMemberVariable(RefObject* target, const char*
     return bindMembers(this, target, name, node)
         .asFamily("m_troopText", m_captions)
         .asFamily("m_troopNumText", m_figures)
-        .as("m_headPicNode", m_headPicNode)
-        .as("m_moveNode", m_moveNode)
-        .as("m_formationBtn1", m_formationBtn1)
-        .as("m_formationBtn2", m_formationBtn2);
+        .MEMBERS(m_headPicNode, m_moveNode, m_formationBtn1, m_formationBtn2);
 }
 
 ControlHandler TroopMoreInfoCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -173,22 +170,9 @@ bool TroopTmpInfoCell::init(ArmyInfo* kind, bool isTrap)
 bool TroopTmpInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picHead", m_picHead)
-        .as("m_levelSprNode", m_levelSprNode)
-        .as("m_fortNode", m_fortNode)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label)
-        .as("m_msg3Label", m_msg3Label)
-        .as("m_picNode1", m_picNode1)
-        .as("m_picNode2", m_picNode2)
-        .as("m_armyNode", m_armyNode)
-        .as("m_nameTTF", m_nameTTF)
-        .as("m_freeNode", m_freeNode)
-        .as("m_freeNumTTF", m_freeNumTTF)
-        .as("m_foodPicNode", m_foodPicNode)
-        .as("m_footNumTTF", m_footNumTTF)
-        .as("m_marchNode", m_marchNode)
-        .as("m_marchNumTTF", m_marchNumTTF);
+        .MEMBERS(m_picHead, m_levelSprNode, m_fortNode, m_msg1Label, m_msg2Label, m_msg3Label, m_picNode1,
+                 m_picNode2, m_armyNode, m_nameTTF, m_freeNode, m_freeNumTTF, m_foodPicNode, m_footNumTTF,
+                 m_marchNode, m_marchNumTTF);
 }
 
 void TroopTmpInfoCell::initArmyData(ArmyInfo* soldiers)
@@ -266,15 +250,7 @@ void TroopTotalTmpInfoCell::fitRows(int rows)
 bool TroopTotalTmpInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_troopTitleText", m_troopTitleText)
-        .as("m_bg1", m_bg1)
-        .as("m_bg2", m_bg2)
-        .as("m_bg3", m_bg3)
-        .as("m_bg4", m_bg4)
-        .as("m_titleBG", m_titleBG)
-        .as("m_titleNode", m_titleNode)
-        .as("m_listNode", m_listNode)
-        .as("m_btnTip", m_btnTip);
+        .MEMBERS(m_troopTitleText, m_bg1, m_bg2, m_bg3, m_bg4, m_titleBG, m_titleNode, m_listNode, m_btnTip);
 }
 
 ControlHandler TroopTotalTmpInfoCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

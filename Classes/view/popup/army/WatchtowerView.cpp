@@ -131,18 +131,8 @@ void WatchtowerView::placeList(bool isUnderSiege)
 bool WatchtowerView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_baseContainer", m_baseContainer)
-        .as("m_infoList", m_infoList)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_ignoreBtn", m_ignoreBtn)
-        .as("m_monster", m_monster)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_txt4", m_txt4);
+        .MEMBERS(m_buildBG, m_baseContainer, m_infoList, m_msgLabel, m_bottomNode, m_ignoreBtn, m_monster,
+                 m_helpBtn, m_txt1, m_txt2, m_txt3, m_txt4);
 }
 
 ControlHandler WatchtowerView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -62,19 +62,8 @@ bool BuildChoiceView::init(int pos)
 bool BuildChoiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnNode1", m_btnNode1)
-        .as("m_arcNode", m_arcNode)
-        .as("m_upNode", m_upNode)
-        .as("m_upBtn", m_upBtn)
-        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_titleLvNode", m_titleLvNode)
-        .as("m_titleLvBG", m_titleLvBG)
-        .as("m_desLabel", m_desLabel)
-        .as("m_lockLabel", m_lockLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_moveNode", m_moveNode)
-        .as("m_guidNode", m_guidNode);
+        .MEMBERS(m_btnNode1, m_arcNode, m_upNode, m_upBtn, m_upBtnMsgLabel, m_nameLabel, m_titleLvNode,
+                 m_titleLvBG, m_desLabel, m_lockLabel, m_numLabel, m_moveNode, m_guidNode);
 }
 
 ControlHandler BuildChoiceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

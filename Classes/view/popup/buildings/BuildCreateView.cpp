@@ -137,19 +137,8 @@ Node* BuildCreateView::getGuideNode(const std::string& name)
 bool BuildCreateView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_leftBtn", m_leftBtn)
-        .as("m_rightBtn", m_rightBtn)
-        .as("m_imeBuildBtn", m_imeBuildBtn)
-        .as("m_buildBtn", m_buildBtn)
-        .as("m_costGold", m_costGold)
-        .as("m_cdTime", m_cdTime)
-        .as("m_imeBuildLab", m_imeBuildLab)
-        .as("m_buildLab", m_buildLab)
-        .as("m_cdNode", m_cdNode)
-        .as("m_listNode", m_listNode)
-        .as("m_container", m_container)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_pageNode", m_pageNode);
+        .MEMBERS(m_leftBtn, m_rightBtn, m_imeBuildBtn, m_buildBtn, m_costGold, m_cdTime, m_imeBuildLab,
+                 m_buildLab, m_cdNode, m_listNode, m_container, m_bottomNode, m_pageNode);
 }
 
 ControlHandler BuildCreateView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

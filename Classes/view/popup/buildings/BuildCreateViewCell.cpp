@@ -60,22 +60,9 @@ void BuildCreateViewCell::setData(RefObject* type)
 bool BuildCreateViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_buildIcon", m_buildIcon)
-        .as("m_nextMsgLabel", m_nextMsgLabel)
-        .as("m_limitNumLab", m_limitNumLab)
-        .as("m_buildTimeLab", m_buildTimeLab)
-        .as("m_infoList", m_infoList)
-        .as("m_costLab", m_costLab)
-        .as("m_woodLab", m_woodLab)
-        .as("m_foodLab", m_foodLab)
-        .as("m_ironLab", m_ironLab)
-        .as("m_icon1", m_icon1)
-        .as("m_icon2", m_icon2)
-        .as("m_icon3", m_icon3)
-        .as("m_btnLab", m_btnLab)
-        .as("m_getBtn", m_getBtn)
-        .as("m_container", m_container);
+        .MEMBERS(m_nameLabel, m_buildIcon, m_nextMsgLabel, m_limitNumLab, m_buildTimeLab, m_infoList,
+                 m_costLab, m_woodLab, m_foodLab, m_ironLab, m_icon1, m_icon2, m_icon3, m_btnLab, m_getBtn,
+                 m_container);
 }
 
 ControlHandler BuildCreateViewCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

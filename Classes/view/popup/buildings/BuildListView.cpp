@@ -51,11 +51,7 @@ bool BuildListView::onAssignCCBMemberVariable(RefObject* target, const char* nam
 {
     return BuildChoiceView::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_handParNode", m_handParNode)
-               .as("m_handBg", m_handBg)
-               .as("m_npcNode", m_npcNode)
-               .as("m_contentText", m_contentText)
-               .as("m_nameText", m_nameText);
+               .MEMBERS(m_handParNode, m_handBg, m_npcNode, m_contentText, m_nameText);
 }
 
 void BuildListView::onEnter()

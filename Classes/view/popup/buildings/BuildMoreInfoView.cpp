@@ -97,11 +97,7 @@ bool BuildMoreInfoView::init(int buildKey)
 bool BuildMoreInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_infoList", m_infoList)
-        .as("m_mainNode", m_mainNode)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_titleText", m_titleText);
+        .MEMBERS(m_buildBG, m_infoList, m_mainNode, m_closeBtn, m_titleText);
 }
 
 ControlHandler BuildMoreInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

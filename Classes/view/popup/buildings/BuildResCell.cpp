@@ -45,12 +45,7 @@ bool BuildResCell::init(int resType, const std::string& name, int value, const s
 bool BuildResCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_valueLabel", m_valueLabel)
-        .as("m_addLabel", m_addLabel)
-        .as("m_helpBtn", m_helpBtn);
+        .MEMBERS(m_bg, m_picNode, m_nameLabel, m_valueLabel, m_addLabel, m_helpBtn);
 }
 
 ControlHandler BuildResCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

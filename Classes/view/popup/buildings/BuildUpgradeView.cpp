@@ -61,8 +61,7 @@ bool BuildUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     auto& [first, second, third, fourth] = m_parameters;
     return bindPanel(target, name, node)
-        .as("m_curLevel", m_curLevel)
-        .as("m_topNode", m_topNode)
+        .MEMBERS(m_curLevel, m_topNode)
         .as("m_para1Node", first.node)
         .as("m_para1Name", first.name)
         .as("m_para1Name2", first.name2)
@@ -83,12 +82,7 @@ bool BuildUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* 
         .as("m_para4Name2", fourth.name2)
         .as("m_para4Num", fourth.now)
         .as("m_next4Num", fourth.next)
-        .as("m_iconList", m_iconList)
-        .as("m_unlockLable", m_unlockLable)
-        .as("m_arrowNode", m_arrowNode)
-        .as("m_lArrow", m_lArrow)
-        .as("m_rArrow", m_rArrow)
-        .as("m_nextBuildInfoLabel", m_nextBuildInfoLabel);
+        .MEMBERS(m_iconList, m_unlockLable, m_arrowNode, m_lArrow, m_rArrow, m_nextBuildInfoLabel);
 }
 
 void BuildUpgradeView::onEnterTransitionDidFinish()

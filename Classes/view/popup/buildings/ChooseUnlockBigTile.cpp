@@ -86,18 +86,8 @@ bool ChooseUnlockBigTile::init(int zone)
 bool ChooseUnlockBigTile::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_zones", m_zones)
-        .as("m_iconsNode", m_iconsNode)
-        .as("m_costNode", m_costNode)
-        .as("m_costLab", m_costLab)
-        .as("m_zoneName", m_zoneName)
-        .as("m_unlockTips", m_unlockTips)
-        .as("m_choseZoneTips", m_choseZoneTips)
-        .as("m_unlockBtn", m_unlockBtn)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_itemTipsNode", m_itemTipsNode)
-        .as("m_itemName", m_itemName)
-        .as("m_itemTipsBack", m_itemTipsBack);
+        .MEMBERS(m_zones, m_iconsNode, m_costNode, m_costLab, m_zoneName, m_unlockTips, m_choseZoneTips,
+                 m_unlockBtn, m_btnMsgLabel, m_itemTipsNode, m_itemName, m_itemTipsBack);
 }
 
 ControlHandler ChooseUnlockBigTile::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -76,14 +76,8 @@ bool DrillsUnlockView::init(int buildKey, int pos)
 bool DrillsUnlockView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_unlockBtn", m_unlockBtn)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_noticeInfo", m_noticeInfo)
-        .as("m_mainNode", m_mainNode)
-        .as("m_topNode", m_topNode)
-        .as("m_unLockNode", m_unLockNode);
+        .MEMBERS(m_infoList, m_unlockBtn, m_btnMsgLabel, m_nameLabel, m_noticeInfo, m_mainNode, m_topNode,
+                 m_unLockNode);
 }
 
 ControlHandler DrillsUnlockView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -95,23 +95,9 @@ bool FunBuildView::init(int buildKey)
 bool FunBuildView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_instantBtn", m_instantBtn)
-        .as("m_upBtn", m_upBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_btnNode", m_btnNode)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
-        .as("m_buildBG", m_buildBG)
-        .as("m_moreNode", m_moreNode)
-        .as("m_destroyNode", m_destroyNode)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_nextLabel", m_nextLabel)
-        .as("m_nextLvLabel", m_nextLvLabel)
-        .as("m_nextMsgLabel", m_nextMsgLabel)
-        .as("m_titleNode", m_titleNode)
-        .as("m_contentNode", m_contentNode);
+        .MEMBERS(m_mainNode, m_instantBtn, m_upBtn, m_infoList, m_btnNode, m_btnMsgLabel, m_upBtnMsgLabel,
+                 m_buildBG, m_moreNode, m_destroyNode, m_lvLabel, m_nameLabel, m_nextLabel, m_nextLvLabel,
+                 m_nextMsgLabel, m_titleNode, m_contentNode);
 }
 
 ControlHandler FunBuildView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -147,12 +147,6 @@ bool UnlockItemInfoView::init(const std::string& title, const std::string& text,
 bool UnlockItemInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_mainNode", m_mainNode)
-        .as("m_bcNode", m_bcNode)
-        .as("m_bottomNode", m_bottomNode);
+        .MEMBERS(m_touchNode, m_bgNode, m_picNode, m_nameLabel, m_desLabel, m_mainNode, m_bcNode,
+                 m_bottomNode);
 }

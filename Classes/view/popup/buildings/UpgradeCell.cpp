@@ -99,16 +99,8 @@ bool UpgradeCell::init(int type, int itemId, int value, bool researchStyle)
 bool UpgradeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_valueLabel", m_valueLabel)
-        .as("m_value2Label", m_value2Label)
-        .as("m_yesSprite", m_yesSprite)
-        .as("m_noSprite", m_noSprite)
-        .as("m_btn", m_btn)
-        .as("m_rectPic", m_rectPic)
-        .as("m_touchBtn", m_touchBtn)
-        .as("m_btnLabel", m_btnLabel);
+        .MEMBERS(m_picNode, m_nameLabel, m_valueLabel, m_value2Label, m_yesSprite, m_noSprite, m_btn,
+                 m_rectPic, m_touchBtn, m_btnLabel);
 }
 
 // On and off the stage
@@ -515,5 +507,5 @@ bool UpgradeTitleCell::init(const std::string& title)
 
 bool UpgradeTitleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_titleLabel", m_titleLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_titleLabel);
 }

@@ -59,24 +59,9 @@ bool UpgradePanelView::adjustPadScreen()
 MemberBindings UpgradePanelView::bindPanel(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_upBtn", m_upBtn)
-        .as("m_instantBtn", m_instantBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_btnNode", m_btnNode)
-        .as("m_inBtnNode", m_inBtnNode)
-        .as("m_demandLabel", m_demandLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_upBtnMsgLabel", m_upBtnMsgLabel)
-        .as("m_buildBG", m_buildBG)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_nextLabel", m_nextLabel)
-        .as("m_nextLvLabel", m_nextLvLabel)
-        .as("m_nextMsgLabel", m_nextMsgLabel)
-        .as("m_nextParamArrow", m_nextParamArrow);
+        .MEMBERS(m_mainNode, m_upBtn, m_instantBtn, m_infoList, m_btnNode, m_inBtnNode, m_demandLabel,
+                 m_timeLabel, m_btnMsgLabel, m_inBtnGoldNum, m_upBtnMsgLabel, m_buildBG, m_nameLabel,
+                 m_lvLabel, m_nextLabel, m_nextLvLabel, m_nextMsgLabel, m_nextParamArrow);
 }
 
 ControlHandler UpgradePanelView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

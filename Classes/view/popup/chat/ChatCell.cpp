@@ -94,28 +94,10 @@ bool ChatCell::init(int type, int index, const std::string& allianceId)
 bool ChatCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_userNode", m_userNode)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_msgNode", m_msgNode)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_vipLabel", m_vipLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_touchNode1", m_touchNode1)
-        .as("m_touchNode2", m_touchNode2)
-        .as("m_timeNode", m_timeNode)
-        .as("m_left", m_left)
-        .as("m_right", m_right)
-        .as("m_chatBG", m_chatBG)
-        .as("m_sysBG", m_sysBG)
-        .as("m_translateNode", m_translateNode)
-        .as("m_translateLabel", m_translateLabel)
-        .as("m_translateBtn", m_translateBtn)
-        .as("m_langNode", m_langNode)
-        .as("m_joinBtn", m_joinBtn)
-        .as("m_noticeBG", m_noticeBG)
-        .as("m_noticeleft", m_noticeleft)
-        .as("m_noticeright", m_noticeright);
+        .MEMBERS(m_userNode, m_picNode, m_nameLabel, m_msgNode, m_msgLabel, m_vipLabel, m_timeLabel,
+                 m_touchNode1, m_touchNode2, m_timeNode, m_left, m_right, m_chatBG, m_sysBG, m_translateNode,
+                 m_translateLabel, m_translateBtn, m_langNode, m_joinBtn, m_noticeBG, m_noticeleft,
+                 m_noticeright);
 }
 
 void ChatCell::setData(int type, int index, const std::string& allianceId)

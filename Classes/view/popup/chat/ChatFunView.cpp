@@ -69,12 +69,7 @@ bool ChatFunView::init(const ChatInfo& message, int type)
 bool ChatFunView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_bg", m_bg)
-        .as("m_titleBg", m_titleBg)
-        .as("m_totalNode", m_totalNode)
-        .as("m_titleNode", m_titleNode)
-        .as("m_btnNode", m_btnNode);
+        .MEMBERS(m_nameLabel, m_bg, m_titleBg, m_totalNode, m_titleNode, m_btnNode);
 }
 
 // The buttons

@@ -150,24 +150,9 @@ void ChatView::addTable()
 bool ChatView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnState", m_btnState)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_editNode", m_editNode)
-        .as("m_countryBtn", m_countryBtn)
-        .as("m_unionBtn", m_unionBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bg", m_bg)
-        .as("m_editBg", m_editBg)
-        .as("m_editBGNode", m_editBGNode)
-        .as("m_inputNum", m_inputNum)
-        .as("m_touchEditNode", m_touchEditNode)
-        .as("m_loadingMoreText", m_loadingMoreText)
-        .as("m_tabNode", m_tabNode)
-        .as("m_noticeBGNode", m_noticeBGNode)
-        .as("m_noticeBG1", m_noticeBG1)
-        .as("m_noticeBG2", m_noticeBG2)
-        .as("m_noticeTxtNode", m_noticeTxtNode);
+        .MEMBERS(m_btnState, m_sendBtn, m_editNode, m_countryBtn, m_unionBtn, m_infoList, m_buildBG, m_bg,
+                 m_editBg, m_editBGNode, m_inputNum, m_touchEditNode, m_loadingMoreText, m_tabNode,
+                 m_noticeBGNode, m_noticeBG1, m_noticeBG2, m_noticeTxtNode);
 }
 
 ControlHandler ChatView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -54,7 +54,7 @@ bool MainCityMoreView::init(int resType)
 
 bool MainCityMoreView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_buildBG", m_buildBG).as("m_infoList", m_infoList);
+    return bindMembers(this, target, name, node).MEMBERS(m_buildBG, m_infoList);
 }
 
 void MainCityMoreView::doWhenClose()
@@ -155,11 +155,7 @@ bool ResMoreInfoCell::init(int resType, int income)
 bool ResMoreInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_valueLabel", m_valueLabel)
-        .as("m_effLabel", m_effLabel)
-        .as("m_hLabel", m_hLabel)
-        .as("m_picNode", m_picNode);
+        .MEMBERS(m_nameLabel, m_valueLabel, m_effLabel, m_hLabel, m_picNode);
 }
 
 TmpInfoCell* TmpInfoCell::create(const std::string& title, const std::string& valueText, float value,
@@ -179,11 +175,7 @@ bool TmpInfoCell::init(const std::string& title, const std::string& valueText, f
 
 bool TmpInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label)
-        .as("m_bar", m_bar)
-        .as("m_bgFrame", m_bgFrame);
+    return bindMembers(this, target, name, node).MEMBERS(m_msg1Label, m_msg2Label, m_bar, m_bgFrame);
 }
 
 TmpMsgCell* TmpMsgCell::create(const std::string& title, const std::string& valueText)
@@ -201,7 +193,5 @@ bool TmpMsgCell::init(const std::string& title, const std::string& valueText)
 
 bool TmpMsgCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label);
+    return bindMembers(this, target, name, node).MEMBERS(m_msg1Label, m_msg2Label);
 }

@@ -68,15 +68,8 @@ bool MainCityView::init(int buildKey)
 bool MainCityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_defArmyNode", m_defArmyNode)
-        .as("m_defBtn", m_defBtn)
-        .as("m_defLabel", m_defLabel)
-        .as("m_fireLabel", m_fireLabel)
-        .as("m_defbarLabel", m_defbarLabel)
-        .as("m_nameDefLabel", m_nameDefLabel)
-        .as("m_defbar", m_defbar);
+        .MEMBERS(m_infoList, m_buildBG, m_defArmyNode, m_defBtn, m_defLabel, m_fireLabel, m_defbarLabel,
+                 m_nameDefLabel, m_defbar);
 }
 
 ControlHandler MainCityView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -137,20 +130,9 @@ bool ResInfoCell::init(int resType)
 bool ResInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_info1Node", m_info1Node)
-        .as("m_info2Node", m_info2Node)
-        .as("m_mianNode", m_mianNode)
-        .as("m_info1TitleLabel", m_info1TitleLabel)
-        .as("m_info2TitleLabel", m_info2TitleLabel)
-        .as("m_info1Label", m_info1Label)
-        .as("m_info2Label", m_info2Label)
-        .as("m_info3Label", m_info3Label)
-        .as("m_info4Label", m_info4Label)
-        .as("m_info5Label", m_info5Label)
-        .as("m_lockNameLabel", m_lockNameLabel)
-        .as("m_lockInfoLabel", m_lockInfoLabel)
-        .as("m_lockNode", m_lockNode);
+        .MEMBERS(m_iconNode, m_info1Node, m_info2Node, m_mianNode, m_info1TitleLabel, m_info2TitleLabel,
+                 m_info1Label, m_info2Label, m_info3Label, m_info4Label, m_info5Label, m_lockNameLabel,
+                 m_lockInfoLabel, m_lockNode);
 }
 
 ControlHandler ResInfoCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

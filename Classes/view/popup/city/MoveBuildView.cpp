@@ -51,15 +51,8 @@ bool MoveBuildView::init()
 bool MoveBuildView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_okBtn", m_okBtn)
-        .as("m_touchNode", m_touchNode)
-        .as("m_goldNode", m_goldNode)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_toolNode", m_toolNode)
-        .as("m_toolMsgLabel", m_toolMsgLabel)
-        .as("m_iconNode", m_iconNode);
+        .MEMBERS(m_infoLabel, m_okBtn, m_touchNode, m_goldNode, m_btnMsgLabel, m_inBtnGoldNum, m_toolNode,
+                 m_toolMsgLabel, m_iconNode);
 }
 
 ControlHandler MoveBuildView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

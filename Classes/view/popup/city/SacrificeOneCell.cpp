@@ -59,17 +59,8 @@ bool SacrificeOneCell::init(int kind)
 bool SacrificeOneCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_graySpr", m_graySpr)
-        .as("m_hintBG", m_hintBG)
-        .as("m_picNode", m_picNode)
-        .as("m_openNode", m_openNode)
-        .as("m_totalNode", m_totalNode)
-        .as("m_closeDesText", m_closeDesText)
-        .as("m_clickText", m_clickText)
-        .as("m_costNumText", m_costNumText)
-        .as("m_getNumText", m_getNumText)
-        .as("m_goldSpr", m_goldSpr)
-        .as("m_name", m_name);
+        .MEMBERS(m_graySpr, m_hintBG, m_picNode, m_openNode, m_totalNode, m_closeDesText, m_clickText,
+                 m_costNumText, m_getNumText, m_goldSpr, m_name);
 }
 
 void SacrificeOneCell::setData(int kind)

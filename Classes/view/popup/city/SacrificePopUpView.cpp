@@ -82,20 +82,9 @@ bool SacrificePopUpView::init()
 bool SacrificePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_desText", m_desText)
-        .as("m_getNumText", m_getNumText)
-        .as("m_getNumNode", m_getNumNode)
-        .as("m_dropNode", m_dropNode)
-        .as("m_hintNode", m_hintNode)
-        .as("m_middleRewardNode", m_middleRewardNode)
-        .as("m_totalNode", m_totalNode)
-        .as("m_battlePicNode", m_battlePicNode)
-        .as("m_leftNode1", m_leftNode1)
-        .as("m_leftNode2", m_leftNode2)
-        .as("m_rightNode1", m_rightNode1)
-        .as("m_rightNode2", m_rightNode2)
-        .as("m_middleNode", m_middleNode);
+        .MEMBERS(m_infoList, m_desText, m_getNumText, m_getNumNode, m_dropNode, m_hintNode,
+                 m_middleRewardNode, m_totalNode, m_battlePicNode, m_leftNode1, m_leftNode2, m_rightNode1,
+                 m_rightNode2, m_middleNode);
 }
 
 ControlHandler SacrificePopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

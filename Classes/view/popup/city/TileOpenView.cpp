@@ -59,12 +59,7 @@ bool TileOpenView::init(int zone)
 bool TileOpenView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_upBtn", m_upBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_nextMsgLabel", m_nextMsgLabel)
-        .as("m_upBtnMsgLabel", m_upBtnMsgLabel);
+        .MEMBERS(m_mainNode, m_upBtn, m_infoList, m_buildBG, m_nextMsgLabel, m_upBtnMsgLabel);
 }
 
 ControlHandler TileOpenView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

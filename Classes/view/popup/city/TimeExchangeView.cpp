@@ -83,10 +83,7 @@ bool TimeExchangeView::init()
 
 bool TimeExchangeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_tipBtn", m_tipBtn)
-        .as("m_infoLabel", m_infoLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_tipBtn, m_infoLabel);
 }
 
 ControlHandler TimeExchangeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -163,11 +160,7 @@ bool TimeExchangeCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     auto& [first, second] = m_places;
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_nameLabelBg", m_nameLabelBg)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_rwdBtn", m_rwdBtn)
+        .MEMBERS(m_nameLabel, m_nameLabelBg, m_timeLabel, m_picNode, m_rwdBtn)
         .as("m_picNode1", first.picNode)
         .as("m_picNode2", second.picNode)
         .as("m_picBG1", first.picBG)
@@ -178,9 +171,7 @@ bool TimeExchangeCell::onAssignCCBMemberVariable(RefObject* target, const char* 
         .as("m_numLabel2", second.numLabel)
         .as("m_touchNode1", first.touchNode)
         .as("m_touchNode2", second.touchNode)
-        .as("m_desNode", m_desNode)
-        .as("m_desName", m_desName)
-        .as("m_desLabel", m_desLabel);
+        .MEMBERS(m_desNode, m_desName, m_desLabel);
 }
 
 ControlHandler TimeExchangeCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

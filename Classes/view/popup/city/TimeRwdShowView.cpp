@@ -46,13 +46,7 @@ bool TimeRwdShowView::init()
 bool TimeRwdShowView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_btnTitle", m_btnTitle)
-        .as("m_btnOk", m_btnOk);
+        .MEMBERS(m_touchNode, m_bgNode, m_picNode, m_nameLabel, m_desLabel, m_btnTitle, m_btnOk);
 }
 
 ControlHandler TimeRwdShowView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

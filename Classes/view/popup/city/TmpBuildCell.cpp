@@ -61,24 +61,9 @@ bool TmpBuildCell::init(int buildKey, float effect)
 bool TmpBuildCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_bg", m_bg)
-        .as("m_normalNode", m_normalNode)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_valueLabel", m_valueLabel)
-        .as("m_valueAddLabel", m_valueAddLabel)
-        .as("m_addHLabel", m_addHLabel)
-        .as("m_upNode", m_upNode)
-        .as("m_curLvLabel", m_curLvLabel)
-        .as("m_nextLvLabel", m_nextLvLabel)
-        .as("m_curValueLabel", m_curValueLabel)
-        .as("m_nextValueLabel", m_nextValueLabel)
-        .as("m_effNode", m_effNode)
-        .as("m_efflvLabel", m_efflvLabel)
-        .as("m_effValueLabel", m_effValueLabel)
-        .as("m_effValue2Label", m_effValue2Label)
-        .as("m_tmp1Label", m_tmp1Label)
-        .as("m_hLabel", m_hLabel);
+        .MEMBERS(m_iconNode, m_bg, m_normalNode, m_lvLabel, m_valueLabel, m_valueAddLabel, m_addHLabel,
+                 m_upNode, m_curLvLabel, m_nextLvLabel, m_curValueLabel, m_nextValueLabel, m_effNode,
+                 m_efflvLabel, m_effValueLabel, m_effValue2Label, m_tmp1Label, m_hLabel);
 }
 
 void TmpBuildCell::showWork(const FunBuildInfo& building, const std::string& output)

@@ -143,12 +143,7 @@ void ConfirmCoinView::advertise(GoldExchangeItem& offer)
 bool ConfirmCoinView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_descriptionText", m_descriptionText)
-        .as("m_nodeAdv", m_nodeAdv)
-        .as("m_confirmBtn", m_confirmBtn)
-        .as("m_confirmBtnFree", m_confirmBtnFree)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_titleLabel, m_descriptionText, m_nodeAdv, m_confirmBtn, m_confirmBtnFree, m_touchNode);
 }
 
 ControlHandler ConfirmCoinView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

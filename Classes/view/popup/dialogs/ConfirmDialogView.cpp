@@ -107,15 +107,7 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
 bool ConfirmDialogView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_needTip", m_needTip)
-        .as("m_btnTxt", m_btnTxt)
-        .as("m_useGoldTxt", m_useGoldTxt)
-        .as("m_resNode", m_resNode)
-        .as("m_bg", m_bg)
-        .as("m_btnOk", m_btnOk)
-        .as("m_btnCancel", m_btnCancel)
-        .as("m_btnGo", m_btnGo);
+        .MEMBERS(m_tipTxt, m_needTip, m_btnTxt, m_useGoldTxt, m_resNode, m_bg, m_btnOk, m_btnCancel, m_btnGo);
 }
 
 ControlHandler ConfirmDialogView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -25,7 +25,7 @@ bool TipBase::load(const char* layout)
 
 bool TipBase::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_buildBG", m_buildBG).as("m_msgLabel", m_msgLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_buildBG, m_msgLabel);
 }
 
 void TipBase::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -22,5 +22,5 @@ bool TipsGuideView::init(const std::string& text, float y, int alignment)
 bool TipsGuideView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return TipBase::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_totalNode", m_totalNode);
+           bindMembers(this, target, name, node).MEMBERS(m_totalNode);
 }

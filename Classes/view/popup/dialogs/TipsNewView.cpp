@@ -42,7 +42,6 @@ bool TipsNewView::init(const std::string& title, const std::string& message, int
 
 bool TipsNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return TipBase::onAssignCCBMemberVariable(target, name, node) || bindMembers(this, target, name, node)
-                                                                         .as("m_titleLabel", m_titleLabel)
-                                                                         .as("m_buildBG2", m_buildBG2);
+    return TipBase::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node).MEMBERS(m_titleLabel, m_buildBG2);
 }

@@ -36,10 +36,7 @@ bool TipsVipView::init(const std::string& title, const std::string& message)
 bool TipsVipView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return TipBase::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_btnOk", m_btnOk)
-               .as("m_msgLabelTitle", m_msgLabelTitle)
-               .as("m_upNode", m_upNode);
+           bindMembers(this, target, name, node).MEMBERS(m_btnOk, m_msgLabelTitle, m_upNode);
 }
 
 ControlHandler TipsVipView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -179,7 +179,7 @@ Node* TipsWithPicView::addPic(const std::string& picture, const std::string& ico
 bool TipsWithPicView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoLabel1", m_infoLabel1)
+        .MEMBERS(m_infoLabel1)
         .as("m_infoLabel2", m_heading[0])
         .as("m_infoLabel3", m_text[0])
         .as("m_infoLabel4", m_heading[1])
@@ -188,8 +188,7 @@ bool TipsWithPicView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_infoLabel7", m_text[2])
         .asFamily("m_spriteNode", m_spriteNode)
         .asFamily("m_infoNode", m_infoNode)
-        .as("m_infoList", m_infoList)
-        .as("m_closeBtn", m_closeBtn);
+        .MEMBERS(m_infoList, m_closeBtn);
 }
 
 ControlHandler TipsWithPicView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -138,30 +138,9 @@ void YesNoDialog::addContent(const std::string& content)
 bool YesNoDialog::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_subNode", m_subNode)
-        .as("m_subLayer", m_subLayer)
-        .as("m_btnOk", m_btnOk)
-        .as("m_btnCancel", m_btnCancel)
-        .as("m_goldNum", m_goldNum)
-        .as("m_btnText", m_btnText)
-        .as("m_goldIcon", m_goldIcon)
-        .as("m_resNode", m_resNode)
-        .as("m_noticeNode", m_noticeNode)
-        .as("m_noticeBtn", m_noticeBtn)
-        .as("m_noticeSpr", m_noticeSpr)
-        .as("m_noticeLabel", m_noticeLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_sprBG", m_sprBG)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_txt4", m_txt4)
-        .as("m_box1", m_box1)
-        .as("m_box2", m_box2)
-        .as("m_box3", m_box3)
-        .as("m_box4", m_box4)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_muteTimeNode", m_muteTimeNode);
+        .MEMBERS(m_subNode, m_subLayer, m_btnOk, m_btnCancel, m_goldNum, m_btnText, m_goldIcon, m_resNode,
+                 m_noticeNode, m_noticeBtn, m_noticeSpr, m_noticeLabel, m_timeLabel, m_sprBG, m_txt1, m_txt2,
+                 m_txt3, m_txt4, m_box1, m_box2, m_box3, m_box4, m_selectSpr, m_muteTimeNode);
 }
 
 ControlHandler YesNoDialog::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -63,18 +63,8 @@ void AgainstInfoView::showEnemy(const ValueDict* enemy)
 bool AgainstInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoTxt", m_infoTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_allianceNameTxt", m_allianceNameTxt)
-        .as("m_leaderTxt", m_leaderTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_rankTxt", m_rankTxt)
-        .as("m_kingdomTxt", m_kingdomTxt)
-        .as("m_memberTxt", m_memberTxt)
-        .as("m_winTxt", m_winTxt)
-        .as("m_flagNode", m_flagNode)
-        .as("m_clickArea", m_clickArea)
-        .as("m_titleNode", m_titleNode);
+        .MEMBERS(m_infoTxt, m_timeTxt, m_allianceNameTxt, m_leaderTxt, m_powerTxt, m_rankTxt, m_kingdomTxt,
+                 m_memberTxt, m_winTxt, m_flagNode, m_clickArea, m_titleNode);
 }
 
 void AgainstInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

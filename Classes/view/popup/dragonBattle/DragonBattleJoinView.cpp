@@ -61,22 +61,9 @@ void DragonBattleJoinView::stretch()
 bool DragonBattleJoinView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_joinBtn", m_joinBtn)
-        .as("m_infoBtn", m_infoBtn)
-        .as("m_historyBtn", m_historyBtn)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_manageBtn", m_manageBtn)
-        .as("m_battleTile", m_battleTile)
-        .as("m_battleDesc", m_battleDesc)
-        .as("m_startTime", m_startTime)
-        .as("m_endTime", m_endTime)
-        .as("m_viewBg", m_viewBg)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_moveNode", m_moveNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_fixbg", m_fixbg)
-        .as("m_dragonBg", m_dragonBg)
-        .as("m_endNode", m_endNode);
+        .MEMBERS(m_joinBtn, m_infoBtn, m_historyBtn, m_helpBtn, m_manageBtn, m_battleTile, m_battleDesc,
+                 m_startTime, m_endTime, m_viewBg, m_bottomNode, m_moveNode, m_iconNode, m_fixbg, m_dragonBg,
+                 m_endNode);
 }
 
 ControlHandler DragonBattleJoinView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -50,11 +50,7 @@ bool DragonBattleRewardView::init()
 
 bool DragonBattleRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_infoBtn", m_infoBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_viewBg, m_titleTxt, m_infoBtn);
 }
 
 ControlHandler DragonBattleRewardView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -91,7 +87,7 @@ bool DragonRewardTitleCell::init(int tier, Node* clipNode)
 bool DragonRewardTitleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return LadderTier::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_topNode", m_topNode).as("m_topTxt", m_topTxt);
+           bindMembers(this, target, name, node).MEMBERS(m_topNode, m_topTxt);
 }
 
 void DragonRewardTitleCell::showTopNode(bool visible)
@@ -133,10 +129,7 @@ bool DragonRewardCell::init()
 
 bool DragonRewardCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_icon", m_icon);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_numTxt, m_icon);
 }
 
 void DragonRewardCell::setData()

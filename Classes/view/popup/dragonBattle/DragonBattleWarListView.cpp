@@ -57,14 +57,8 @@ bool DragonBattleWarListView::init()
 bool DragonBattleWarListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoList", m_infoList)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_historyBtn", m_historyBtn)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_manageBtn", m_manageBtn)
-        .as("m_dragonBg", m_dragonBg);
+        .MEMBERS(m_viewBg, m_infoList, m_tipTxt, m_bottomNode, m_historyBtn, m_helpBtn, m_manageBtn,
+                 m_dragonBg);
 }
 
 ControlHandler DragonBattleWarListView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -119,12 +113,7 @@ bool DragonWarCell::init(ValueDict* room)
 bool DragonWarCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_signTxt", m_signTxt)
-        .as("m_icon", m_icon)
-        .as("m_signNode", m_signNode)
-        .as("m_clickNode", m_clickNode);
+        .MEMBERS(m_txt1, m_txt2, m_signTxt, m_icon, m_signNode, m_clickNode);
 }
 
 void DragonWarCell::setData(ValueDict* room)

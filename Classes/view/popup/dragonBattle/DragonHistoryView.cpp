@@ -64,16 +64,8 @@ bool DragonHistoryView::init()
 bool DragonHistoryView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_tip", m_tip)
-        .as("m_aTitleTxt", m_aTitleTxt)
-        .as("m_aRankTxt", m_aRankTxt)
-        .as("m_titleValue", m_titleValue)
-        .as("m_rankValue", m_rankValue)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_rewardBtn", m_rewardBtn)
-        .as("m_buttom", m_buttom);
+        .MEMBERS(m_infoList, m_viewBg, m_tip, m_aTitleTxt, m_aRankTxt, m_titleValue, m_rankValue, m_timeTxt,
+                 m_rewardBtn, m_buttom);
 }
 
 ControlHandler DragonHistoryView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -117,13 +109,8 @@ bool DragonHistoryRecordCell::onAssignCCBMemberVariable(RefObject* target, const
 {
     return LadderTier::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_topNode", m_topNode)
-               .as("m_flagNode", m_flagNode)
-               .as("m_rankTxt", m_rankTxt)
-               .as("m_powerTxt", m_powerTxt)
-               .as("m_kingdomTxt", m_kingdomTxt)
-               .as("m_winTxt", m_winTxt)
-               .as("m_allianceNameTxt", m_allianceNameTxt);
+               .MEMBERS(m_topNode, m_flagNode, m_rankTxt, m_powerTxt, m_kingdomTxt, m_winTxt,
+                        m_allianceNameTxt);
 }
 
 LadderLevel* DragonHistoryRecordCell::createLevel(int level)
@@ -166,10 +153,7 @@ bool DragonHistoryMemberCell::init()
 bool DragonHistoryMemberCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_allianceNameTxt", m_allianceNameTxt)
-        .as("m_rankTxt", m_rankTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_flagNode", m_flagNode);
+        .MEMBERS(m_allianceNameTxt, m_rankTxt, m_powerTxt, m_flagNode);
 }
 
 void DragonHistoryMemberCell::setData()

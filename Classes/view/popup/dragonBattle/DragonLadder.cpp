@@ -42,9 +42,7 @@ bool LadderRow::init(const char* layout, const LadderForm& form, int tier, Node*
 bool LadderRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_rankIcon", m_rankIcon)
-        .as("m_arrow", m_arrow)
+        .MEMBERS(m_titleTxt, m_rankIcon, m_arrow)
         .as("m_bg", m_tapArea)
         .as("m_clickNode", m_tapArea);
 }

@@ -93,14 +93,7 @@ bool DragonManageView::init()
 bool DragonManageView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoList", m_infoList)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_txt4", m_txt4)
-        .as("m_txt5", m_txt5)
-        .as("m_titleNode", m_titleNode);
+        .MEMBERS(m_viewBg, m_infoList, m_txt1, m_txt2, m_txt3, m_txt4, m_txt5, m_titleNode);
 }
 
 void DragonManageView::getData(ValueDict* params)
@@ -148,11 +141,7 @@ bool DragonMemberCell::init(ValueDict* member)
 
 bool DragonMemberCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_battleBtn", m_battleBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_txt1, m_txt2, m_txt3, m_battleBtn);
 }
 
 ControlHandler DragonMemberCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -85,15 +85,9 @@ void DragonStatisticsView::addRow(const std::string& alliance, bool isEnemy)
 bool DragonStatisticsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_listContainer", m_listContainer)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_tipTxt", m_tipTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_introTxt", m_introTxt)
+        .MEMBERS(m_viewBg, m_listContainer, m_selectSpr, m_tipTxt, m_timeTxt, m_introTxt)
         .asFamily("m_tab", m_tabs)
-        .as("m_enterBtn", m_enterBtn)
-        .as("m_bottomNode", m_bottomNode);
+        .MEMBERS(m_enterBtn, m_bottomNode);
 }
 
 ControlHandler DragonStatisticsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -161,18 +155,8 @@ bool DragonStatisticsCell::init(ValueDict* row, Node* listArea)
 bool DragonStatisticsCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_openNode", m_openNode)
-        .as("m_arrow", m_arrow)
-        .as("m_clickNode", m_clickNode)
-        .as("m_allianceName", m_allianceName)
-        .as("m_scoreTxt", m_scoreTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_winTxt", m_winTxt)
-        .as("m_failTxt", m_failTxt)
-        .as("m_killTxt", m_killTxt)
-        .as("m_bNumTxt", m_bNumTxt)
-        .as("m_normalNode", m_normalNode)
-        .as("m_enemySign", m_enemySign);
+        .MEMBERS(m_openNode, m_arrow, m_clickNode, m_allianceName, m_scoreTxt, m_numTxt, m_winTxt, m_failTxt,
+                 m_killTxt, m_bNumTxt, m_normalNode, m_enemySign);
 }
 
 void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)

@@ -85,16 +85,8 @@ bool DragonGetCdPopView::onAssignCCBMemberVariable(RefObject* target, const char
     return bindMembers(this, target, name, node)
         .asFamily("arraw_txt_", m_markTexts)
         .asFamily("arrow_", m_arrows)
-        .as("m_tips1", m_tips1)
-        .as("m_tips2", m_tips2)
-        .as("m_tips3", m_tips3)
-        .as("m_time", m_time)
-        .as("m_back", m_back)
-        .as("m_click", m_click)
-        .as("m_getBtn", m_getBtn)
-        .as("m_aniNode", m_aniNode)
-        .as("m_aniNode2", m_aniNode2)
-        .as("m_cdNode", m_cdNode)
+        .MEMBERS(m_tips1, m_tips2, m_tips3, m_time, m_back, m_click, m_getBtn, m_aniNode, m_aniNode2,
+                 m_cdNode)
         .as("f_cd", m_heat);
 }
 

@@ -41,10 +41,7 @@ bool DragonGetTips::init()
 
 bool DragonGetTips::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_tip", m_tip)
-        .as("m_touchNode", m_touchNode)
-        .as("m_textBg", m_textBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_tip, m_touchNode, m_textBg);
 }
 
 void DragonGetTips::addEffect(const char* layout)

@@ -42,14 +42,7 @@ bool DragonGetUnLockTile::init()
 bool DragonGetUnLockTile::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tips", m_tips)
-        .as("m_clostBtn", m_clostBtn)
-        .as("m_getBtn", m_getBtn)
-        .as("m_flyNode", m_flyNode)
-        .as("m_hideNode", m_hideNode)
-        .as("m_effNode", m_effNode)
-        .as("m_allContainer", m_allContainer)
-        .as("m_mask", m_mask);
+        .MEMBERS(m_tips, m_clostBtn, m_getBtn, m_flyNode, m_hideNode, m_effNode, m_allContainer, m_mask);
 }
 
 ControlHandler DragonGetUnLockTile::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -44,12 +44,7 @@ bool EquipBreakItemView::init(const std::string& gains)
 bool EquipBreakItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_okBtn", m_okBtn)
-        .as("m_touchNode", m_touchNode)
-        .as("m_infoList", m_infoList)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label);
+        .MEMBERS(m_okBtn, m_touchNode, m_infoList, m_nameLabel, m_msg1Label, m_msg2Label);
 }
 
 ControlHandler EquipBreakItemView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -96,10 +91,7 @@ bool EquipMateCell::init(int itemId, int count)
 
 bool EquipMateCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_levelLabel", m_levelLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_picNode, m_nameLabel, m_levelLabel);
 }
 
 void EquipMateCell::setData(int itemId, int count)

@@ -43,10 +43,7 @@ bool EquipColorCell::init(int color)
 
 bool EquipColorCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_numLabel", m_numLabel)
-        .as("m_barNode", m_barNode)
-        .as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_numLabel, m_barNode, m_touchNode);
 }
 
 void EquipColorCell::setData(int color, float probability)

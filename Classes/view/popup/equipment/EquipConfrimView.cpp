@@ -58,15 +58,8 @@ bool EquipConfrimView::init(const std::string& uuid)
 bool EquipConfrimView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_okBtn", m_okBtn)
-        .as("m_mainNode", m_mainNode)
-        .as("m_bg", m_bg)
-        .as("m_touchNode", m_touchNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_infoList", m_infoList)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_picNode", m_picNode);
+        .MEMBERS(m_okBtn, m_mainNode, m_bg, m_touchNode, m_nameLabel, m_infoList, m_lvLabel, m_msgLabel,
+                 m_picNode);
 }
 
 ControlHandler EquipConfrimView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -167,7 +160,5 @@ bool EquipMsgCell::init(const std::string& property, const std::string& change, 
 
 bool EquipMsgCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label);
+    return bindMembers(this, target, name, node).MEMBERS(m_msg1Label, m_msg2Label);
 }

@@ -100,20 +100,13 @@ bool EquipFinishView::onAssignCCBMemberVariable(RefObject* target, const char* n
 {
     auto& [first, second, third, fourth] = m_msgLabels;
     return bindMembers(this, target, name, node)
-        .as("m_gotoBtn", m_gotoBtn)
-        .as("m_iconNode", m_iconNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_popNode", m_popNode)
-        .as("m_finishShareNode", m_finishShareNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_nameLabel", m_nameLabel)
+        .MEMBERS(m_gotoBtn, m_iconNode, m_touchNode, m_popNode, m_finishShareNode, m_titleLabel, m_msgLabel,
+                 m_nameLabel)
         .as("m_msg1Label", first)
         .as("m_msg2Label", second)
         .as("m_msg3Label", third)
         .as("m_msg4Label", fourth)
-        .as("m_shareLab", m_shareLab)
-        .as("m_checkBox", m_checkBox);
+        .MEMBERS(m_shareLab, m_checkBox);
 }
 
 ControlHandler EquipFinishView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

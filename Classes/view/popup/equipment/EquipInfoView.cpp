@@ -82,17 +82,8 @@ bool EquipInfoView::onAssignCCBMemberVariable(RefObject* target, const char* nam
     return bindMembers(this, target, name, node)
         .asFamily("m_info1Label", m_infoLabels)
         .asFamily("m_num1Label", m_numLabels)
-        .as("m_mateBtn", m_mateBtn)
-        .as("m_destroyBtn", m_destroyBtn)
-        .as("m_touchNode", m_touchNode)
-        .as("m_picNode", m_picNode)
-        .as("m_particle", m_particle)
-        .as("m_nodeEndLine", m_nodeEndLine)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_name1Label", m_name1Label)
-        .as("m_desLabel", m_desLabel)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label);
+        .MEMBERS(m_mateBtn, m_destroyBtn, m_touchNode, m_picNode, m_particle, m_nodeEndLine, m_nameLabel,
+                 m_name1Label, m_desLabel, m_msg1Label, m_msg2Label);
 }
 
 ControlHandler EquipInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

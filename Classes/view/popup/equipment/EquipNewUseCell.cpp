@@ -70,22 +70,9 @@ bool EquipNewUseCell::onAssignCCBMemberVariable(RefObject* target, const char* n
     return bindMembers(this, target, name, node)
         .asFamily("m_prar1Label", m_prarLabels)
         .asFamily("m_num1Label", m_numLabels)
-        .as("m_putOnBtn", m_putOnBtn)
-        .as("m_picNode", m_picNode)
-        .as("m_particle", m_particle)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_cannotEquipLabel", m_cannotEquipLabel)
-        .as("m_touchNode", m_touchNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_msgNode", m_msgNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_desLabel", m_desLabel)
-        .as("m_gotoBtn", m_gotoBtn)
-        .as("m_equipNode", m_equipNode)
-        .as("m_gotoNode", m_gotoNode)
-        .as("m_gotoLabel", m_gotoLabel);
+        .MEMBERS(m_putOnBtn, m_picNode, m_particle, m_nameLabel, m_lvLabel, m_msgLabel, m_cannotEquipLabel,
+                 m_touchNode, m_mainNode, m_msgNode, m_bottomNode, m_desLabel, m_gotoBtn, m_equipNode,
+                 m_gotoNode, m_gotoLabel);
 }
 
 ControlHandler EquipNewUseCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -125,23 +125,9 @@ bool EquipNewUseView::onAssignCCBMemberVariable(RefObject* target, const char* n
     return bindMembers(this, target, name, node)
         .asFamily("m_prar1Label", m_prarLabels)
         .asFamily("m_num1Label", m_numLabels)
-        .as("m_bgNode", m_bgNode)
-        .as("m_middleNode", m_middleNode)
-        .as("m_middle1Node", m_middle1Node)
-        .as("m_middle2Node", m_middle2Node)
-        .as("m_equipNode", m_equipNode)
-        .as("m_infoList", m_infoList)
-        .as("m_iconNode", m_iconNode)
-        .as("m_particle", m_particle)
-        .as("m_takeOffBtn", m_takeOffBtn)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_msgNode", m_msgNode)
-        .as("m_noEquipLabel", m_noEquipLabel)
-        .as("m_aniNode", m_aniNode)
-        .as("m_playNode", m_playNode)
-        .as("m_shadeNode", m_shadeNode);
+        .MEMBERS(m_bgNode, m_middleNode, m_middle1Node, m_middle2Node, m_equipNode, m_infoList, m_iconNode,
+                 m_particle, m_takeOffBtn, m_nameLabel, m_lvLabel, m_msgLabel, m_msgNode, m_noEquipLabel,
+                 m_aniNode, m_playNode, m_shadeNode);
 }
 
 ControlHandler EquipNewUseView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

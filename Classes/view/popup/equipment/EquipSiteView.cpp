@@ -111,21 +111,8 @@ bool EquipSiteView::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .asFamily("m_book0Spr", m_sites, &Site::book)
         .asFamily("m_equip0Label", m_sites, &Site::label)
         .asFamily("m_flag0Spr", m_sites, &Site::flag)
-        .as("m_infoNode", m_infoNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_barNode", m_barNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_scrollLIstNode", m_scrollLIstNode)
-        .as("m_guideNode", m_guideNode)
-        .as("m_aniNode", m_aniNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_timeText", m_timeText)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_progrossBar", m_progrossBar)
-        .as("m_buildBG", m_buildBG)
-        .as("m_btn", m_btn)
-        .as("m_leftBg", m_leftBg)
-        .as("m_rightBg", m_rightBg);
+        .MEMBERS(m_infoNode, m_mainNode, m_barNode, m_bottomNode, m_scrollLIstNode, m_guideNode, m_aniNode,
+                 m_nameLabel, m_timeText, m_msgLabel, m_progrossBar, m_buildBG, m_btn, m_leftBg, m_rightBg);
 }
 
 // On and off the stage

@@ -73,17 +73,8 @@ bool EquipmentBagCell::onAssignCCBMemberVariable(RefObject* target, const char* 
         .asFamily("m_wor", slots, &Slot::combineMark)
         .asFamily("m_yes1Spr", slots, &Slot::wornMark)
         .asFamily("m_mateNode", m_slots, &Slot::mateNode)
-        .as("m_itemsNode", m_itemsNode)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_desNode", m_desNode)
-        .as("m_itemBg", m_itemBg)
-        .as("m_arrowSpr", m_arrowSpr)
-        .as("m_equipNode", m_equipNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_mateNode", m_mateNode)
-        .as("m_nameMateLabel", m_nameMateLabel)
-        .as("m_crtBtn", m_crtBtn);
+        .MEMBERS(m_itemsNode, m_selectSpr, m_desNode, m_itemBg, m_arrowSpr, m_equipNode, m_nameLabel,
+                 m_desLabel, m_mateNode, m_nameMateLabel, m_crtBtn);
 }
 
 ControlHandler EquipmentBagCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -124,17 +124,8 @@ void EquipmentBagView::addFire()
 bool EquipmentBagView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_BGNode", m_BGNode)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bg2", m_bg2)
-        .as("m_mateBtn", m_mateBtn)
-        .as("m_equiBtn", m_equiBtn)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_mateBtnTxt", m_mateBtnTxt)
-        .as("m_equiBtnTxt", m_equiBtnTxt)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2);
+        .MEMBERS(m_BGNode, m_infoList, m_buildBG, m_bg2, m_mateBtn, m_equiBtn, m_helpBtn, m_mateBtnTxt,
+                 m_equiBtnTxt, m_fireNode1, m_fireNode2);
 }
 
 ControlHandler EquipmentBagView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -328,51 +328,13 @@ bool EquipmentCreateView::onAssignCCBMemberVariable(RefObject* target, const cha
         .asFamily("m_mateSpr", m_slots, &Slot::placeholder)
         .asFamily("m_msg1Label", m_msgLabels)
         .asFamily("m_par1Node", m_parNodes)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_equipCrtBtn", m_equipCrtBtn)
-        .as("m_getMoreBtn", m_getMoreBtn)
-        .as("m_middleNode", m_middleNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_btmMidNode", m_btmMidNode)
-        .as("m_titleNode", m_titleNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_guide1Node", m_guide1Node)
-        .as("m_guide2Node", m_guide2Node)
-        .as("m_midBgNode", m_midBgNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_newEIconNode", m_newEIconNode)
-        .as("m_colorBarNode", m_colorBarNode)
-        .as("m_mateNode", m_mateNode)
-        .as("m_resEIconNode", m_resEIconNode)
-        .as("m_equipAddSpr", m_equipAddSpr)
-        .as("m_selNode", m_selNode)
-        .as("m_infoList", m_infoList)
-        .as("m_flyNode", m_flyNode)
-        .as("m_costNode", m_costNode)
-        .as("m_resIconNode", m_resIconNode)
-        .as("m_barNode", m_barNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_popNode", m_popNode)
-        .as("m_equipLabel", m_equipLabel)
-        .as("m_costLabel", m_costLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_mateLabel", m_mateLabel)
-        .as("m_noMateLabel", m_noMateLabel)
-        .as("m_selTitleLabel", m_selTitleLabel)
-        .as("m_selBottomLabel", m_selBottomLabel)
-        .as("m_resNumLabel", m_resNumLabel)
-        .as("m_barLabel", m_barLabel)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_errorLabel", m_errorLabel)
-        .as("m_buildBG", m_buildBG)
-        .as("m_fireBG", m_fireBG)
-        .as("m_resEquipBG", m_resEquipBG)
-        .as("m_itemBg", m_itemBg)
-        .as("m_timeBar", m_timeBar)
-        .as("m_rectSpr", m_rectSpr)
-        .as("m_noEquip", m_noEquip)
-        .as("m_arrowSpr", m_arrowSpr);
+        .MEMBERS(m_helpBtn, m_equipCrtBtn, m_getMoreBtn, m_middleNode, m_bottomNode, m_btmMidNode,
+                 m_titleNode, m_particleNode, m_guide1Node, m_guide2Node, m_midBgNode, m_bgNode,
+                 m_newEIconNode, m_colorBarNode, m_mateNode, m_resEIconNode, m_equipAddSpr, m_selNode,
+                 m_infoList, m_flyNode, m_costNode, m_resIconNode, m_barNode, m_infoNode, m_popNode,
+                 m_equipLabel, m_costLabel, m_timeLabel, m_mateLabel, m_noMateLabel, m_selTitleLabel,
+                 m_selBottomLabel, m_resNumLabel, m_barLabel, m_btnMsgLabel, m_inBtnGoldNum, m_errorLabel,
+                 m_buildBG, m_fireBG, m_resEquipBG, m_itemBg, m_timeBar, m_rectSpr, m_noEquip, m_arrowSpr);
 }
 
 ControlHandler EquipmentCreateView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -83,22 +83,9 @@ bool EquipmentListCell::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     return bindMembers(this, target, name, node)
         .asFamily("m_infoLabel", m_infoLabels)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_levelLabel", m_levelLabel)
-        .as("m_timeText", m_timeText)
-        .as("m_noEnoughMaterialLb", m_noEnoughMaterialLb)
-        .as("m_picNode", m_picNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_mainNode2", m_mainNode2)
-        .as("m_proNode", m_proNode)
-        .as("m_topSpr", m_topSpr)
-        .as("m_bottomSpr", m_bottomSpr)
-        .as("m_bgSpr", m_bgSpr)
-        .as("m_bgSpr2", m_bgSpr2)
-        .as("m_progressBG", m_progressBG)
-        .as("m_progrossBar", m_progrossBar)
-        .as("m_forgeBtn", m_forgeBtn)
-        .as("m_viewBtn", m_viewBtn);
+        .MEMBERS(m_nameLabel, m_levelLabel, m_timeText, m_noEnoughMaterialLb, m_picNode, m_mainNode,
+                 m_mainNode2, m_proNode, m_topSpr, m_bottomSpr, m_bgSpr, m_bgSpr2, m_progressBG,
+                 m_progrossBar, m_forgeBtn, m_viewBtn);
 }
 
 ControlHandler EquipmentListCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

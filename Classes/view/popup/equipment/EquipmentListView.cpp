@@ -98,10 +98,7 @@ void EquipmentListView::addSides()
 
 bool EquipmentListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bgNode", m_bgNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_buildBG, m_bgNode);
 }
 
 void EquipmentListView::onEnter()

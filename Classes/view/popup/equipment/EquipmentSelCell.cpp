@@ -34,7 +34,7 @@ bool EquipmentSelCell::init(const std::string& id, int kind, int count)
 
 bool EquipmentSelCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_numLabel", m_numLabel).as("m_picNode", m_picNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_numLabel, m_picNode);
 }
 
 void EquipmentSelCell::setData(const std::string& id, int kind, int count)

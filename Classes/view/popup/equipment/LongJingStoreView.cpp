@@ -72,17 +72,8 @@ void LongJingStoreView::addGround()
 bool LongJingStoreView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_mallNode", m_mallNode)
-        .as("m_BGNode", m_BGNode)
-        .as("m_buildBG", m_buildBG)
-        .as("m_desNode", m_desNode)
-        .as("m_desbg", m_desbg)
-        .as("m_desName", m_desName)
-        .as("m_desLine1", m_desLine1)
-        .as("m_valueNode", m_valueNode)
-        .as("m_desLine2", m_desLine2)
-        .as("m_desLv", m_desLv)
+        .MEMBERS(m_infoList, m_mallNode, m_BGNode, m_buildBG, m_desNode, m_desbg, m_desName, m_desLine1,
+                 m_valueNode, m_desLine2, m_desLv)
         .asFamily("m_desNum", m_desNums)
         .asFamily("m_desPara", m_desParas);
 }

@@ -34,16 +34,8 @@ bool MaterialInfoView::init(int itemId)
 bool MaterialInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mateBtn", m_mateBtn)
-        .as("m_touchNode", m_touchNode)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_name1Label", m_name1Label)
-        .as("m_numLabel", m_numLabel)
-        .as("m_info1Label", m_info1Label)
-        .as("m_info2Label", m_info2Label)
-        .as("m_msg1Label", m_msg1Label)
-        .as("m_msg2Label", m_msg2Label);
+        .MEMBERS(m_mateBtn, m_touchNode, m_picNode, m_nameLabel, m_name1Label, m_numLabel, m_info1Label,
+                 m_info2Label, m_msg1Label, m_msg2Label);
 }
 
 ControlHandler MaterialInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -45,11 +45,7 @@ bool SelTipView::onAssignCCBMemberVariable(RefObject* target, const char* name, 
     };
     return addTo(m_weapNodes, "m_weapNode") || addTo(m_mateNodes, "m_mateNode") ||
            bindMembers(this, target, name, node)
-               .as("m_titleLabel", m_titleLabel)
-               .as("m_okBtn", m_okBtn)
-               .as("m_cancelBtn", m_cancelBtn)
-               .as("m_weapOk", m_weapOk)
-               .as("m_mateOK", m_mateOK);
+               .MEMBERS(m_titleLabel, m_okBtn, m_cancelBtn, m_weapOk, m_mateOK);
 }
 
 ControlHandler SelTipView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

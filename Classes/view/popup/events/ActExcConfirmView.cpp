@@ -43,13 +43,7 @@ bool ActExcConfirmView::init(const std::string& eventId, int level)
 bool ActExcConfirmView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_confLabel", m_confLabel)
-        .as("m_confBtn", m_confBtn)
-        .as("m_iconNode", m_iconNode)
-        .as("m_numLabel", m_numLabel);
+        .MEMBERS(m_touchNode, m_nameLabel, m_desLabel, m_confLabel, m_confBtn, m_iconNode, m_numLabel);
 }
 
 ControlHandler ActExcConfirmView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -101,7 +101,7 @@ bool ActivityEarnPointCell::init(const std::string& id)
 
 bool ActivityEarnPointCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_nameTxt", m_nameTxt).as("m_pointTxt", m_pointTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_pointTxt);
 }
 
 // The window
@@ -172,8 +172,7 @@ void ActivityBeginView::setTexts()
 bool ActivityBeginView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_timeTxt", m_timeTxt)
+        .MEMBERS(m_titleTxt, m_timeTxt)
         .asFamily("m_tab", m_tab)
         .as("m_tab1Unselect", m_tabUnselect[ownScore])
         .as("m_tab2Unselect", m_tabUnselect[rank])
@@ -184,38 +183,17 @@ bool ActivityBeginView::onAssignCCBMemberVariable(RefObject* target, const char*
         .as("m_sorceNum", m_tabNum[ownScore])
         .as("m_rankNum", m_tabNum[rank])
         .as("m_totalRankNum", m_tabNum[totalRank])
-        .as("m_funList", m_funList)
-        .as("m_clickNode", m_clickNode)
-        .as("m_clipperNode", m_clipperNode)
-        .as("m_targetNode", m_targetNode)
+        .MEMBERS(m_funList, m_clickNode, m_clipperNode, m_targetNode)
         .asFamily("m_targetTxt", m_targetTxt)
         .asFamily("m_trTxt", m_trTxt)
         .asFamily("m_tRewardTxt", m_tRewardTxt)
         .asFamily("m_trNum", m_trNum)
         .asFamily("m_targetIcon", m_targetIcon)
         .asFamily("m_targetTxtBg", m_targetTxtBg)
-        .as("m_process", m_process)
-        .as("m_lordTxt", m_lordTxt)
-        .as("m_targetSorceTxt", m_targetSorceTxt)
-        .as("m_sorceTargetBtn", m_sorceTargetBtn)
-        .as("m_earnNode", m_earnNode)
-        .as("m_eNode", m_eNode)
-        .as("m_earnTxt", m_earnTxt)
-        .as("m_infoBtn", m_infoBtn)
-        .as("m_rankNode", m_rankNode)
-        .as("m_rankTitle1", m_rankTitle1)
-        .as("m_rankTitle2", m_rankTitle2)
-        .as("m_rewardListNode", m_rewardListNode)
-        .as("m_titleNode3", m_titleNode3)
-        .as("m_totalRankTip", m_totalRankTip)
-        .as("m_btnRankReward", m_btnRankReward)
-        .as("m_btnReward", m_btnReward)
-        .as("m_btnRecord", m_btnRecord)
-        .as("m_btnHistory", m_btnHistory)
-        .as("m_infoBtn2", m_infoBtn2)
-        .as("m_infoBtn3", m_infoBtn3)
-        .as("m_scBG", m_scBG)
-        .as("m_bottomFix", m_bottomFix);
+        .MEMBERS(m_process, m_lordTxt, m_targetSorceTxt, m_sorceTargetBtn, m_earnNode, m_eNode, m_earnTxt,
+                 m_infoBtn, m_rankNode, m_rankTitle1, m_rankTitle2, m_rewardListNode, m_titleNode3,
+                 m_totalRankTip, m_btnRankReward, m_btnReward, m_btnRecord, m_btnHistory, m_infoBtn2,
+                 m_infoBtn3, m_scBG, m_bottomFix);
 }
 
 ControlHandler ActivityBeginView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -94,7 +94,7 @@ bool ActivityExcNewCellCell::init(const std::string& eventId, int level, int pos
 
 bool ActivityExcNewCellCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_iconNode", m_iconNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode);
 }
 
 /** Empty when the level asks for fewer by now. */
@@ -168,21 +168,9 @@ bool ActivityExcNewCell::init()
 bool ActivityExcNewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_numLabel", m_numLabel)
-        .as("m_middleBg", m_middleBg)
-        .as("m_rightBg", m_rightBg)
-        .as("m_itemNode", m_itemNode)
-        .as("m_iconBg", m_iconBg)
-        .as("m_touchNode", m_touchNode)
-        .as("m_noIconBgNode", m_noIconBgNode)
-        .as("m_desNode", m_desNode)
-        .as("m_desBg", m_desBg)
-        .as("m_desNameLabel", m_desNameLabel)
-        .as("m_desInfoLabel", m_desInfoLabel)
-        .as("m_exchangeBtn", m_exchangeBtn)
-        .as("m_mulNode", m_mulNode);
+        .MEMBERS(m_mainNode, m_iconNode, m_numLabel, m_middleBg, m_rightBg, m_itemNode, m_iconBg, m_touchNode,
+                 m_noIconBgNode, m_desNode, m_desBg, m_desNameLabel, m_desInfoLabel, m_exchangeBtn,
+                 m_mulNode);
 }
 
 ControlHandler ActivityExcNewCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

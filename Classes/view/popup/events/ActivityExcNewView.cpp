@@ -171,18 +171,8 @@ void ActivityExcNewView::observe()
 bool ActivityExcNewView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconMainNode", m_iconMainNode)
-        .as("m_labelMainNode", m_labelMainNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_rewardLabel", m_rewardLabel)
-        .as("m_collectLabel", m_collectLabel)
-        .as("m_buyBtn", m_buyBtn)
-        .as("m_refreshBtn", m_refreshBtn)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_refreshLabel", m_refreshLabel)
-        .as("m_goldLabel", m_goldLabel);
+        .MEMBERS(m_iconMainNode, m_labelMainNode, m_bgNode, m_titleLabel, m_rewardLabel, m_collectLabel,
+                 m_buyBtn, m_refreshBtn, m_listNode, m_touchNode, m_refreshLabel, m_goldLabel);
 }
 
 ControlHandler ActivityExcNewView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -93,19 +93,8 @@ bool ActivityHistoryCell::init()
 bool ActivityHistoryCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_numLabel", m_numLabel)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_allianceTxt", m_allianceTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_line", m_line)
-        .as("m_renderBg1", m_renderBg1)
-        .as("m_renderBg2", m_renderBg2)
-        .as("m_rankNode", m_rankNode)
-        .as("m_allianceNode", m_allianceNode)
-        .as("m_titleNode", m_titleNode)
-        .as("m_rNode", m_rNode)
-        .as("m_btnHistory", m_btnHistory);
+        .MEMBERS(m_numLabel, m_nameTxt, m_titleTxt, m_allianceTxt, m_timeTxt, m_line, m_renderBg1,
+                 m_renderBg2, m_rankNode, m_allianceNode, m_titleNode, m_rNode, m_btnHistory);
 }
 
 ControlHandler ActivityHistoryCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -224,11 +213,7 @@ bool ActivityHistoryView::init(int kind)
 
 bool ActivityHistoryView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_tip", m_tip);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_viewBg, m_titleTxt, m_tip);
 }
 
 void ActivityHistoryView::onEnter()

@@ -76,11 +76,7 @@ bool ActivityListAdCell::init(ActivityEventObj* event)
 bool ActivityListAdCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_activityAdNode", m_activityAdNode)
-        .as("m_timeLabel1", m_timeLabel1)
-        .as("m_nameTTF", m_nameTTF)
-        .as("m_infoTTF", m_infoTTF)
-        .as("m_bgNode", m_bgNode);
+        .MEMBERS(m_activityAdNode, m_timeLabel1, m_nameTTF, m_infoTTF, m_bgNode);
 }
 
 void ActivityListAdCell::setData(ActivityEventObj* event)
@@ -268,11 +264,7 @@ bool ActivityListAdView::init()
 
 bool ActivityListAdView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_pageNode", m_pageNode)
-        .as("m_listNode", m_listNode)
-        .as("m_actTxt", m_actTxt)
-        .as("m_layerNode", m_layerNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_pageNode, m_listNode, m_actTxt, m_layerNode);
 }
 
 /** The window is wider than a page. */

@@ -80,20 +80,8 @@ bool ActivityListCell::init(ActivityEventObj* event, Node* listArea)
 bool ActivityListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_infoTTF", m_infoTTF)
-        .as("m_timeLabel1", m_timeLabel1)
-        .as("m_btnInfo", m_btnInfo)
-        .as("m_lblItem1", m_lblItem1)
-        .as("m_lblItem2", m_lblItem2)
-        .as("m_moreLabel", m_moreLabel)
-        .as("m_desText1", m_desText1)
-        .as("m_rewardName", m_rewardName)
-        .as("m_timeLabel2", m_timeLabel2)
-        .as("m_aIcon", m_aIcon)
-        .as("m_cardNode", m_cardNode)
-        .as("m_cellNode", m_cellNode)
+        .MEMBERS(m_touchNode, m_nameLabel, m_infoTTF, m_timeLabel1, m_btnInfo, m_lblItem1, m_lblItem2,
+                 m_moreLabel, m_desText1, m_rewardName, m_timeLabel2, m_aIcon, m_cardNode, m_cellNode)
         .as("cardRewardNode", m_cardRewardNode);
 }
 
@@ -229,12 +217,7 @@ bool ActivityListLuaCell::init(ActivityEventObj* event, Node* listArea)
 bool ActivityListLuaCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_infoTTF", m_infoTTF)
-        .as("m_timeLabel1", m_timeLabel1)
-        .as("m_aIcon", m_aIcon)
-        .as("m_cardNode", m_cardNode)
-        .as("m_cellNode", m_cellNode);
+        .MEMBERS(m_nameLabel, m_infoTTF, m_timeLabel1, m_aIcon, m_cardNode, m_cellNode);
 }
 
 void ActivityListLuaCell::onEnter()

@@ -57,10 +57,7 @@ bool ActivityListView::init()
 
 bool ActivityListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_adNode", m_adNode)
-        .as("m_viewBg", m_viewBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_adNode, m_viewBg);
 }
 
 ActivityEventObj* ActivityListView::eventAt(int index) const

@@ -47,13 +47,7 @@ bool ActivityPopupView::init(const std::string& eventId)
 bool ActivityPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_storyLabel", m_storyLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_labelNode", m_labelNode)
-        .as("m_jumpBtn", m_jumpBtn);
+        .MEMBERS(m_titleLabel, m_nameLabel, m_storyLabel, m_listNode, m_touchNode, m_labelNode, m_jumpBtn);
 }
 
 ControlHandler ActivityPopupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -76,10 +76,7 @@ bool ActivityRankRewardCell::init(ValueDict* reward)
 
 bool ActivityRankRewardCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_numTxt", m_numTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_nameTxt, m_numTxt);
 }
 
 // The rewards of a rank

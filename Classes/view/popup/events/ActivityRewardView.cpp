@@ -57,11 +57,7 @@ bool ActivityRewardView::init(ValueArray* ranges, int kind)
 
 bool ActivityRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_closeBtn", m_closeBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_viewBg, m_titleTxt, m_closeBtn);
 }
 
 ControlHandler ActivityRewardView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

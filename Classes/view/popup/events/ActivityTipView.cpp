@@ -45,7 +45,7 @@ bool ActivityTipView::onAssignCCBMemberVariable(RefObject* target, const char* n
 {
     return bindMembers(this, target, name, node)
         .asFamily("m_txt", m_txt)
-        .as("m_clickArea", m_clickArea)
+        .MEMBERS(m_clickArea)
         .asFamily("m_rewardIcon", m_rewardIcon)
         .asFamily("m_rewardTxt", m_rewardTxt)
         .asFamily("m_numTxt", m_numTxt);

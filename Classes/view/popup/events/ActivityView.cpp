@@ -61,13 +61,7 @@ void ActivityView::fitHeight(bool hasExchange)
 bool ActivityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_picNode", m_picNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_labelNode", m_labelNode)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_rwdBtn", m_rwdBtn);
+        .MEMBERS(m_listNode, m_picNode, m_titleLabel, m_labelNode, m_infoLabel, m_bottomNode, m_rwdBtn);
 }
 
 ControlHandler ActivityView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

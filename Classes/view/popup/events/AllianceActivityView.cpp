@@ -110,31 +110,10 @@ bool AllianceActivityView::init(ActivityEventObj* event)
 bool AllianceActivityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickArea", m_clickArea)
-        .as("m_bgNode", m_bgNode)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_readyNode", m_readyNode)
-        .as("m_btnCheck", m_btnCheck)
-        .as("m_readyTime", m_readyTime)
-        .as("m_readyTip", m_readyTip)
-        .as("m_btnClose", m_btnClose)
-        .as("m_startNode", m_startNode)
-        .as("m_btnReward", m_btnReward)
-        .as("m_btnBattle", m_btnBattle)
-        .as("m_startTxt", m_startTxt)
-        .as("m_startTip", m_startTip)
-        .as("m_detailNode", m_detailNode)
-        .as("m_bCheckReward", m_bCheckReward)
-        .as("m_bDetail", m_bDetail)
-        .as("m_bTxt1", m_bTxt1)
-        .as("m_bTxt2", m_bTxt2)
-        .as("m_bTxt3", m_bTxt3)
-        .as("m_bTxt4", m_bTxt4)
-        .as("m_bTxt5", m_bTxt5)
-        .as("m_sNode", m_sNode)
-        .as("m_coordinateNode", m_coordinateNode)
-        .as("m_loadingNode", m_loadingNode)
-        .as("m_infoBtn", m_infoBtn);
+        .MEMBERS(m_clickArea, m_bgNode, m_titleTxt, m_readyNode, m_btnCheck, m_readyTime, m_readyTip,
+                 m_btnClose, m_startNode, m_btnReward, m_btnBattle, m_startTxt, m_startTip, m_detailNode,
+                 m_bCheckReward, m_bDetail, m_bTxt1, m_bTxt2, m_bTxt3, m_bTxt4, m_bTxt5, m_sNode,
+                 m_coordinateNode, m_loadingNode, m_infoBtn);
 }
 
 void AllianceActivityView::onExit()

@@ -72,11 +72,7 @@ bool AnniversaryInfoView::init()
 bool AnniversaryInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nodeBG", m_nodeBG)
-        .as("m_scrollNode", m_scrollNode)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_headTxt", m_headTxt)
-        .as("m_sprSubBg", m_sprSubBg);
+        .MEMBERS(m_nodeBG, m_scrollNode, m_titleTxt, m_headTxt, m_sprSubBg);
 }
 
 // Opening and closing

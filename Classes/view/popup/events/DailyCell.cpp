@@ -43,20 +43,8 @@ bool DailyCell::init(int day, Node* touchArea)
 bool DailyCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_numLabel", m_numLabel)
-        .as("m_dayLabel", m_dayLabel)
-        .as("m_flashSpr", m_flashSpr)
-        .as("m_timesBg", m_timesBg)
-        .as("m_spr1", m_spr1)
-        .as("m_spr2", m_spr2)
-        .as("m_spr3", m_spr3)
-        .as("m_wenhao", m_wenhao)
-        .as("m_picBgSprite", m_picBgSprite)
-        .as("m_bgNode", m_bgNode)
-        .as("m_picNode", m_picNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_rdNode", m_rdNode);
+        .MEMBERS(m_numLabel, m_dayLabel, m_flashSpr, m_timesBg, m_spr1, m_spr2, m_spr3, m_wenhao,
+                 m_picBgSprite, m_bgNode, m_picNode, m_particleNode, m_touchNode, m_rdNode);
 }
 
 DailyCell::Look DailyCell::look() const

@@ -26,10 +26,7 @@ bool DailyFriendCell::init(FBFriendInfo* friendInfo, Node* touchArea)
 
 bool DailyFriendCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_selectBtn", m_selectBtn)
-        .as("m_selectSpr", m_selectSpr);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_selectBtn, m_selectSpr);
 }
 
 ControlHandler DailyFriendCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

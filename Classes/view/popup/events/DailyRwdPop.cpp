@@ -64,9 +64,5 @@ bool DailyRwdPop::init(int day)
 bool DailyRwdPop::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_picNode", m_picNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel);
+        .MEMBERS(m_touchNode, m_bgNode, m_picNode, m_nameLabel, m_desLabel);
 }

@@ -45,10 +45,7 @@ bool OpenBigTileReward::init(ValueArray* rewards, const std::string& line)
 
 bool OpenBigTileReward::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_rewardNode", m_rewardNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_tips", m_tips);
+    return bindMembers(this, target, name, node).MEMBERS(m_rewardNode, m_touchNode, m_tips);
 }
 
 void OpenBigTileReward::show()

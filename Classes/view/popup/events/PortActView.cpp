@@ -66,12 +66,7 @@ void PortActView::pressReturn()
 bool PortActView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bgContainer", m_bgContainer)
-        .as("m_mainNode", m_mainNode)
-        .as("m_timeRwdBtn", m_timeRwdBtn)
-        .as("m_dailyRwdBtn", m_dailyRwdBtn)
-        .as("m_actNode", m_actNode)
-        .as("m_touchReturnNode", m_touchReturnNode);
+        .MEMBERS(m_bgContainer, m_mainNode, m_timeRwdBtn, m_dailyRwdBtn, m_actNode, m_touchReturnNode);
 }
 
 ControlHandler PortActView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -58,13 +58,7 @@ void BaoZangRewardView::showGold(const ValueDict* gold)
 bool BaoZangRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_rewardTitle", m_rewardTitle)
-        .as("m_reward1", m_reward1)
-        .as("m_reward2", m_reward2)
-        .as("m_thankBtn", m_thankBtn)
-        .as("m_goldNode", m_goldNode)
-        .as("m_icon2", m_icon2)
-        .as("m_clickArea", m_clickArea);
+        .MEMBERS(m_rewardTitle, m_reward1, m_reward2, m_thankBtn, m_goldNode, m_icon2, m_clickArea);
 }
 
 ControlHandler BaoZangRewardView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

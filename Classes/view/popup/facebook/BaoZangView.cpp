@@ -195,37 +195,11 @@ void BaoZangView::showBound()
 bool BaoZangView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_lvTxt", m_lvTxt)
-        .as("m_progress", m_progress)
-        .as("m_btnLv", m_btnLv)
-        .as("m_FBInfoBtn", m_FBInfoBtn)
-        .as("m_btnCallHelp", m_btnCallHelp)
-        .as("m_btnRecord", m_btnRecord)
-        .as("m_helpBtn", m_helpBtn)
-        .as("m_friendNode", m_friendNode)
-        .as("m_moveNode", m_moveNode)
-        .as("m_buttomNode", m_buttomNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_boxNode", m_boxNode)
-        .as("m_boxOpen", m_boxOpen)
-        .as("m_boxClose", m_boxClose)
-        .as("m_boxEffectNode", m_boxEffectNode)
-        .as("m_clickRewardArea", m_clickRewardArea)
-        .as("m_helpNode", m_helpNode)
-        .as("m_helpDesc", m_helpDesc)
-        .as("m_helpTipNode", m_helpTipNode)
-        .as("m_loginTipNode", m_loginTipNode)
-        .as("m_fbLoginNode", m_fbLoginNode)
-        .as("m_loginDesc", m_loginDesc)
-        .as("m_loginBtnTxt", m_loginBtnTxt)
-        .as("m_lockNode", m_lockNode)
-        .as("m_cdTxt", m_cdTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_introNode", m_introNode);
+        .MEMBERS(m_viewBg, m_titleTxt, m_lvTxt, m_progress, m_btnLv, m_FBInfoBtn, m_btnCallHelp, m_btnRecord,
+                 m_helpBtn, m_friendNode, m_moveNode, m_buttomNode, m_bgNode, m_boxNode, m_boxOpen,
+                 m_boxClose, m_boxEffectNode, m_clickRewardArea, m_helpNode, m_helpDesc, m_helpTipNode,
+                 m_loginTipNode, m_fbLoginNode, m_loginDesc, m_loginBtnTxt, m_lockNode, m_cdTxt, m_timeTxt,
+                 m_fireNode1, m_fireNode2, m_introNode);
 }
 
 ControlHandler BaoZangView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -46,12 +46,7 @@ bool FBAppRequestFriendView::init(const ValueArray* requests)
 bool FBAppRequestFriendView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_viewBg", m_viewBg)
-        .as("m_tip", m_tip)
-        .as("m_searchBtn", m_searchBtn)
-        .as("m_searchNode", m_searchNode)
-        .as("m_container", m_container);
+        .MEMBERS(m_listContainer, m_viewBg, m_tip, m_searchBtn, m_searchNode, m_container);
 }
 
 ControlHandler FBAppRequestFriendView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -80,16 +80,8 @@ bool FBFriendCell::init(FBFriendInfo* info, Node* touchNode)
 bool FBFriendCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_icon", m_icon)
-        .as("m_eventNode", m_eventNode)
-        .as("m_defIcon", m_defIcon)
-        .as("m_clickNode", m_clickNode)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_eventTxt", m_eventTxt)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_helpNode", m_helpNode)
-        .as("m_helpTxt", m_helpTxt);
+        .MEMBERS(m_icon, m_eventNode, m_defIcon, m_clickNode, m_nameTxt, m_eventTxt, m_txt1, m_txt2,
+                 m_helpNode, m_helpTxt);
 }
 
 void FBFriendCell::setData(FBFriendInfo* info, Node* touchNode)

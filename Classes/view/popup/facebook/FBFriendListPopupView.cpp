@@ -59,14 +59,7 @@ bool FBFriendListCell::init(FBFriendInfo* social, FriendInfo* game, FriendEnergy
 bool FBFriendListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_nameNode", m_nameNode)
-        .as("m_addNumber", m_addNumber)
-        .as("m_btn", m_btn)
-        .as("m_energyPic", m_energyPic)
-        .as("m_getBtn", m_getBtn)
-        .as("m_getNode", m_getNode)
-        .as("m_normalNode", m_normalNode);
+        .MEMBERS(m_picNode, m_nameNode, m_addNumber, m_btn, m_energyPic, m_getBtn, m_getNode, m_normalNode);
 }
 
 ControlHandler FBFriendListCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -187,16 +180,8 @@ void FBFriendListPopupView::arrange()
 bool FBFriendListPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_subNode", m_subNode)
-        .as("m_title", m_title)
-        .as("m_tip", m_tip)
-        .as("m_inviteAllBtn", m_inviteAllBtn)
-        .as("m_nodeWait", m_nodeWait)
-        .as("m_getAllBtn", m_getAllBtn)
-        .as("m_sendAllBtn", m_sendAllBtn)
-        .as("m_tips", m_tips)
-        .as("m_mainNode", m_mainNode);
+        .MEMBERS(m_infoList, m_subNode, m_title, m_tip, m_inviteAllBtn, m_nodeWait, m_getAllBtn, m_sendAllBtn,
+                 m_tips, m_mainNode);
 }
 
 ControlHandler FBFriendListPopupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -27,7 +27,7 @@ bool FBHelpRecordCell::init(ValueDict* record)
 
 bool FBHelpRecordCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_descTxt", m_descTxt).as("m_timeTxt", m_timeTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_descTxt, m_timeTxt);
 }
 
 void FBHelpRecordCell::setData(ValueDict* record)
@@ -63,11 +63,7 @@ bool FBHelpRecordView::init()
 
 bool FBHelpRecordView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewBg", m_viewBg)
-        .as("m_rewardTitle", m_rewardTitle)
-        .as("m_tip", m_tip);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_viewBg, m_rewardTitle, m_tip);
 }
 
 void FBHelpRecordView::getServerData(ValueDict* params)

@@ -17,11 +17,7 @@ bool FBOpenBoxAni::initFBOpenBoxAni(int multiple)
 bool FBOpenBoxAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_oneNode", m_oneNode)
-        .as("m_twoNode", m_twoNode)
-        .as("m_fiveNode", m_fiveNode)
-        .as("m_tenNode", m_tenNode)
-        .as("m_mutiNode", m_mutiNode);
+        .MEMBERS(m_oneNode, m_twoNode, m_fiveNode, m_tenNode, m_mutiNode);
 }
 
 void FBOpenBoxAni::onEnter()

@@ -93,14 +93,8 @@ void FacebookCollectView::showState()
 bool FacebookCollectView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_buttonTxt", m_buttonTxt)
-        .as("m_descTxt", m_descTxt)
-        .as("m_rewardTxt", m_rewardTxt)
-        .as("m_loginBtn", m_loginBtn)
-        .as("m_collectBtn", m_collectBtn)
-        .as("m_facebookNode", m_facebookNode)
-        .as("m_goldNode", m_goldNode);
+        .MEMBERS(m_viewBg, m_buttonTxt, m_descTxt, m_rewardTxt, m_loginBtn, m_collectBtn, m_facebookNode,
+                 m_goldNode);
 }
 
 ControlHandler FacebookCollectView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -57,11 +57,7 @@ bool FriendPicCell::init(ValueDict* record, Node* touchNode)
 
 bool FriendPicCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_selectNode", m_selectNode)
-        .as("m_clickNode", m_clickNode)
-        .as("m_nameTxt", m_nameTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_selectNode, m_clickNode, m_nameTxt);
 }
 
 void FriendPicCell::setData(ValueDict* record, Node* touchNode)
@@ -173,17 +169,8 @@ void FacebookInviteView::choose(ValueDict* record)
 bool FacebookInviteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_selectBtn", m_selectBtn)
-        .as("m_viewBg", m_viewBg)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_tip", m_tip)
-        .as("m_desLabel", m_desLabel)
-        .as("m_searchBtn", m_searchBtn)
-        .as("m_searchNode", m_searchNode);
+        .MEMBERS(m_listContainer, m_sendBtn, m_selectBtn, m_viewBg, m_fireNode1, m_fireNode2, m_bottomNode,
+                 m_tip, m_desLabel, m_searchBtn, m_searchNode);
 }
 
 ControlHandler FacebookInviteView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -28,11 +28,7 @@ bool FacebookLikeView::init()
 
 bool FacebookLikeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_goBtn", m_goBtn)
-        .as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_titleLabel, m_infoLabel, m_goBtn, m_touchNode);
 }
 
 ControlHandler FacebookLikeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

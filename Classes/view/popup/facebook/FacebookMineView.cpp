@@ -89,7 +89,7 @@ bool FBWorkderCell::init()
 
 bool FBWorkderCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_head", m_head).as("m_nameTxt", m_nameTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_nameTxt);
 }
 
 void FBWorkderCell::setData(FBFriendInfo* info)
@@ -189,35 +189,10 @@ void FacebookMineView::showWorkerCount()
 bool FacebookMineView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_lvTxt", m_lvTxt)
-        .as("m_workerNum", m_workerNum)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_btnTime", m_btnTime)
-        .as("m_btnSendTxt", m_btnSendTxt)
-        .as("m_btnSend", m_btnSend)
-        .as("m_friendNode", m_friendNode)
-        .as("m_moveNode", m_moveNode)
-        .as("m_workerNode", m_workerNode)
-        .as("m_buttomNode", m_buttomNode)
-        .as("m_progress", m_progress)
-        .as("m_dialogTxt", m_dialogTxt)
-        .as("m_gouGlod", m_gouGlod)
-        .as("m_goldGouLine", m_goldGouLine)
-        .as("m_mineNode", m_mineNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_goldTxt", m_goldTxt)
-        .as("m_btnNode", m_btnNode)
-        .as("m_dialogNode", m_dialogNode)
-        .as("m_dialogArea", m_dialogArea)
-        .as("m_frieNode", m_frieNode)
-        .as("m_LVInfoBtn", m_LVInfoBtn)
-        .as("m_FBInfoBtn", m_FBInfoBtn)
-        .as("m_par1", m_par1)
-        .as("m_par2", m_par2)
-        .as("m_smokingNode", m_smokingNode)
-        .as("m_btnCallHelp", m_btnCallHelp)
-        .as("m_btnRecord", m_btnRecord);
+        .MEMBERS(m_viewBg, m_lvTxt, m_workerNum, m_timeTxt, m_btnTime, m_btnSendTxt, m_btnSend, m_friendNode,
+                 m_moveNode, m_workerNode, m_buttomNode, m_progress, m_dialogTxt, m_gouGlod, m_goldGouLine,
+                 m_mineNode, m_bgNode, m_goldTxt, m_btnNode, m_dialogNode, m_dialogArea, m_frieNode,
+                 m_LVInfoBtn, m_FBInfoBtn, m_par1, m_par2, m_smokingNode, m_btnCallHelp, m_btnRecord);
 }
 
 ControlHandler FacebookMineView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

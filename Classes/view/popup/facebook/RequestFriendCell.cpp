@@ -36,11 +36,7 @@ bool RequestFriendCell::init(ValueDict* record, Node* touchNode)
 
 bool RequestFriendCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_acceptBtn", m_acceptBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_nameTxt, m_timeTxt, m_acceptBtn);
 }
 
 void RequestFriendCell::setData(ValueDict* record, Node* touchNode)

@@ -50,12 +50,7 @@ bool FriendChangeDesView::init(const std::string& uid)
 
 bool FriendChangeDesView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_nameNode", m_nameNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_okBtn", m_okBtn)
-        .as("m_msgLabel", m_msgLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_bg, m_nameNode, m_nameLabel, m_okBtn, m_msgLabel);
 }
 
 ControlHandler FriendChangeDesView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

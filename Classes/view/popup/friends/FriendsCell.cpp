@@ -86,23 +86,9 @@ bool FriendsCell::init(const std::string& key, Node* clipNode)
 bool FriendsCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoNode", m_infoNode)
-        .as("m_touchNode1", m_touchNode1)
-        .as("m_iconNode", m_iconNode)
-        .as("m_vipLabel", m_vipLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_onlineLabel", m_onlineLabel)
-        .as("m_acceptBtn", m_acceptBtn)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_titleNode", m_titleNode)
-        .as("m_touchNode2", m_touchNode2)
-        .as("m_arrowSpr", m_arrowSpr)
-        .as("m_groupLabel", m_groupLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_pImgRecruited", m_pImgRecruited)
-        .as("m_pImgRecruit", m_pImgRecruit)
-        .as("m_LbFBFlage", m_LbFBFlage)
-        .as("m_ImgFbFlage", m_ImgFbFlage);
+        .MEMBERS(m_infoNode, m_touchNode1, m_iconNode, m_vipLabel, m_nameLabel, m_onlineLabel, m_acceptBtn,
+                 m_cancelBtn, m_titleNode, m_touchNode2, m_arrowSpr, m_groupLabel, m_numLabel,
+                 m_pImgRecruited, m_pImgRecruit, m_LbFBFlage, m_ImgFbFlage);
 }
 
 ControlHandler FriendsCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -99,17 +99,8 @@ bool FriendsView::init()
 bool FriendsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bgNode", m_bgNode)
-        .as("m_searchNode", m_searchNode)
-        .as("m_searchBtn", m_searchBtn)
-        .as("m_label1", m_label1)
-        .as("m_label2", m_label2)
-        .as("m_label3", m_label3)
-        .as("m_touchNode1", m_touchNode1)
-        .as("m_touchNode2", m_touchNode2)
-        .as("m_touchNode3", m_touchNode3)
-        .as("m_listNode", m_listNode)
-        .as("m_tipLabel", m_tipLabel);
+        .MEMBERS(m_bgNode, m_searchNode, m_searchBtn, m_label1, m_label2, m_label3, m_touchNode1,
+                 m_touchNode2, m_touchNode3, m_listNode, m_tipLabel);
 }
 
 ControlHandler FriendsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -32,11 +32,7 @@ bool InvitationMethodView::init(const std::string& text)
 bool InvitationMethodView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoLabel1", m_infoLabel1)
-        .as("m_infoLabel2", m_infoLabel2)
-        .as("m_goTwitterBtn", m_goTwitterBtn)
-        .as("m_touchNode", m_touchNode)
-        .as("m_twitterIcon", m_twitterIcon);
+        .MEMBERS(m_infoLabel1, m_infoLabel2, m_goTwitterBtn, m_touchNode, m_twitterIcon);
 }
 
 ControlHandler InvitationMethodView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -208,66 +208,25 @@ bool InviteForGiftView::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     auto bindings = bindMembers(this, target, name, node);
     for (size_t i = 0; i < std::size(milestones); ++i)
-        bindings.as(("m_downBarTxt" + std::to_string(milestones[i])).c_str(), m_downBarTxt[i]);
-    return bindings.as("m_buildBG", m_buildBG)
-        .as("m_scrollNode1", m_scrollNode1)
-        .as("m_titleNode3", m_titleNode3)
-        .as("m_infoGiftNode1", m_infoGiftNode1)
-        .as("m_infoGiftNode2", m_infoGiftNode2)
-        .as("m_infoInviteNode", m_infoInviteNode)
-        .as("m_giftBtn", m_giftBtn)
-        .as("m_inviteBtn", m_inviteBtn)
-        .as("m_inviteListBtn", m_inviteListBtn)
-        .as("m_copyBtn", m_copyBtn)
-        .as("m_copyBtnText", m_copyBtnText)
-        .as("m_enterBtn", m_enterBtn)
-        .as("m_mailBtn", m_mailBtn)
-        .as("m_jumpBtn", m_jumpBtn)
-        .as("m_jumpBtnText", m_jumpBtnText)
-        .as("m_infoLabel1", m_infoLabel1)
-        .as("m_infoLabel2", m_infoLabel2)
-        .as("m_infoLabel3", m_infoLabel3)
-        .as("m_infoLabel4", m_infoLabel4)
-        .as("m_infoLabel5", m_infoLabel5)
-        .as("m_infoLabel6", m_infoLabel6)
-        .as("m_infoLabel7", m_infoLabel7)
-        .as("m_infoLabel12", m_infoLabel12)
-        .as("m_fbNode", m_fbNode)
-        .as("m_facebookBtn", m_facebookBtn)
-        .as("m_fbText", m_fbText)
-        .as("m_fbIcon", m_fbIcon)
-        .as("m_rewardNode", m_rewardNode)
+        bindings.as("m_downBarTxt" + std::to_string(milestones[i]), m_downBarTxt[i]);
+    return bindings
+        .MEMBERS(m_buildBG, m_scrollNode1, m_titleNode3, m_infoGiftNode1, m_infoGiftNode2, m_infoInviteNode,
+                 m_giftBtn, m_inviteBtn, m_inviteListBtn, m_copyBtn, m_copyBtnText, m_enterBtn, m_mailBtn,
+                 m_jumpBtn, m_jumpBtnText, m_infoLabel1, m_infoLabel2, m_infoLabel3, m_infoLabel4,
+                 m_infoLabel5, m_infoLabel6, m_infoLabel7, m_infoLabel12, m_fbNode, m_facebookBtn, m_fbText,
+                 m_fbIcon, m_rewardNode)
         .asFamily("m_rwdNode", m_rwdNode)
         .asFamily("m_rwdPicNode", m_rwdPicNode)
         .asFamily("m_rwdNum", m_rwdNum)
         .asFamily("m_rwdCover", m_rwdCover)
-        .as("m_rewardBtn", m_rewardBtn)
-        .as("m_rewardBtnText", m_rewardBtnText)
-        .as("m_upBarText", m_upBarText)
-        .as("m_progressBar", m_progressBar)
+        .MEMBERS(m_rewardBtn, m_rewardBtnText, m_upBarText, m_progressBar)
         .asFamily("m_titleTxt", m_titleTxt)
-        .as("m_upBgSpr1", m_upBgSpr1)
-        .as("m_tvTipTxt", m_tvTipTxt)
-        .as("m_tableViewNode", m_tableViewNode)
-        .as("m_jumpBtnNode", m_jumpBtnNode)
-        .as("m_copyBtnNode", m_copyBtnNode)
-        .as("m_branchBtnNode", m_branchBtnNode)
-        .as("m_branchBtn", m_branchBtn)
-        .as("m_branchBtnText", m_branchBtnText)
+        .MEMBERS(m_upBgSpr1, m_tvTipTxt, m_tableViewNode, m_jumpBtnNode, m_copyBtnNode, m_branchBtnNode,
+                 m_branchBtn, m_branchBtnText)
         .asFamily("m_Page", m_pages)
-        .as("m_Page1_NumContent", m_Page1_NumContent)
-        .as("m_rewardShowNode", m_rewardShowNode)
-        .as("m_downNode", m_downNode)
-        .as("m_listBG", m_listBG)
-        .as("m_LbInvitedNum", m_LbInvitedNum)
-        .as("m_ScViewRewardList", m_ScViewRewardList)
-        .as("m_LbLevelTitle", m_LbLevelTitle)
-        .as("m_pageFlag", m_pageFlag)
-        .as("m_NodeNoInvited", m_NodeNoInvited)
-        .as("m_NoInvitedText", m_NoInvitedText)
-        .as("m_BtnInviteFriend", m_BtnInviteFriend)
-        .as("m_TbViewList", m_TbViewList)
-        .as("m_LbFriendList", m_LbFriendList);
+        .MEMBERS(m_Page1_NumContent, m_rewardShowNode, m_downNode, m_listBG, m_LbInvitedNum,
+                 m_ScViewRewardList, m_LbLevelTitle, m_pageFlag, m_NodeNoInvited, m_NoInvitedText,
+                 m_BtnInviteFriend, m_TbViewList, m_LbFriendList);
 }
 
 ControlHandler InviteForGiftView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -46,16 +46,10 @@ bool InviteForGiftViewFriendsCell::onAssignCCBMemberVariable(RefObject* target, 
 {
     auto bindings = bindMembers(this, target, name, node);
     for (size_t i = 0; i < std::size(m_downBarTxt); ++i)
-        bindings.as(("m_downBarTxt" + std::to_string(InviteForGiftView::rewardLevels[i])).c_str(),
-                    m_downBarTxt[i]);
-    return bindings.as("m_BtnGetReward", m_BtnGetReward)
-        .as("m_LbFriendName", m_LbFriendName)
-        .as("m_LbLevelArrive", m_LbLevelArrive)
-        .as("m_NodePicImg", m_NodePicImg)
-        .as("m_progressBar", m_progressBar)
-        .as("m_pLblInfoLvl", m_pLblInfoLvl)
-        .as("m_pLblInfoFriWeight", m_pLblInfoFriWeight)
-        .as("m_pLblInfoAlliance", m_pLblInfoAlliance)
+        bindings.as("m_downBarTxt" + std::to_string(InviteForGiftView::rewardLevels[i]), m_downBarTxt[i]);
+    return bindings
+        .MEMBERS(m_BtnGetReward, m_LbFriendName, m_LbLevelArrive, m_NodePicImg, m_progressBar, m_pLblInfoLvl,
+                 m_pLblInfoFriWeight, m_pLblInfoAlliance)
         .asFamily("m_pNodeAward", m_pNodeAward)
         .asFamily("m_pNodeAwardIcon", m_pNodeAwardIcon)
         .asFamily("m_pLblAwardDes", m_pLblAwardDes)

@@ -56,11 +56,7 @@ bool InviteForGiftViewRewardShowCellDetail::init(const std::string& itemId, int 
 bool InviteForGiftViewRewardShowCellDetail::onAssignCCBMemberVariable(RefObject* target, const char* name,
                                                                       Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_leftPicNode", m_leftPicNode)
-        .as("m_leftPicBG", m_leftPicBG)
-        .as("m_leftText", m_leftText)
-        .as("m_rightText", m_rightText);
+    return bindMembers(this, target, name, node).MEMBERS(m_leftPicNode, m_leftPicBG, m_leftText, m_rightText);
 }
 
 void InviteForGiftViewRewardShowCellDetail::setData(const std::string& itemId, int count)

@@ -49,7 +49,5 @@ bool InviteRewardInfoView::init()
 
 bool InviteRewardInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .asFamily("m_infoLabel", m_infoLabel)
-        .as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).asFamily("m_infoLabel", m_infoLabel).MEMBERS(m_touchNode);
 }

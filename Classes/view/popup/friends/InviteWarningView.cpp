@@ -25,11 +25,7 @@ bool InviteWarningView::init(VoidCallback* yes, VoidCallback* no)
 
 bool InviteWarningView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_okBtn", m_okBtn)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoLabel, m_okBtn, m_cancelBtn, m_touchNode);
 }
 
 ControlHandler InviteWarningView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

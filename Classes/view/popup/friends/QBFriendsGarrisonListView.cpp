@@ -90,23 +90,9 @@ bool QBFriendsGarrisonListViewCell::init(const std::string& key, FunBuildInfo* b
 bool QBFriendsGarrisonListViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoNode", m_infoNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_vipLabel", m_vipLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_onlineLabel", m_onlineLabel)
-        .as("m_acceptBtn", m_acceptBtn)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_titleNode", m_titleNode)
-        .as("m_arrowSpr", m_arrowSpr)
-        .as("m_groupLabel", m_groupLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_PanelInvite", m_PanelInvite)
-        .as("m_PanelInvited", m_PanelInvited)
-        .as("m_LbExplan", m_LbExplan)
-        .as("m_LbJob", m_LbJob)
-        .as("m_ImgFbFlage", m_ImgFbFlage)
-        .as("m_LbLevel", m_LbLevel);
+        .MEMBERS(m_infoNode, m_iconNode, m_vipLabel, m_nameLabel, m_onlineLabel, m_acceptBtn, m_cancelBtn,
+                 m_titleNode, m_arrowSpr, m_groupLabel, m_numLabel, m_PanelInvite, m_PanelInvited, m_LbExplan,
+                 m_LbJob, m_ImgFbFlage, m_LbLevel);
 }
 
 ControlHandler QBFriendsGarrisonListViewCell::onResolveCCBCCControlSelector(RefObject* target,
@@ -312,10 +298,7 @@ void QBFriendsGarrisonListView::addBackground()
 
 bool QBFriendsGarrisonListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_bgNode", m_bgNode)
-        .as("m_listNode", m_listNode)
-        .as("m_tipLabel", m_tipLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_bgNode, m_listNode, m_tipLabel);
 }
 
 void QBFriendsGarrisonListView::onEnter()

@@ -60,21 +60,12 @@ bool QBFriendsGarrisonView::init(FunBuildInfo* building)
 bool QBFriendsGarrisonView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_LbContents", m_LbContents)
-        .as("m_demandLabel", m_demandLabel)
+        .MEMBERS(m_LbContents, m_demandLabel)
         .asFamily("m_LbContentText", m_LbContentText)
         .asFamily("m_LbContentText1_num", m_LbContentTextNum)
         .asFamily("m_Imgup", m_Imgup)
-        .as("m_LbName", m_LbName)
-        .as("m_LbLv", m_LbLv)
-        .as("m_LbLevelNumber", m_LbLevelNumber)
-        .as("m_LbRestTime", m_LbRestTime)
-        .as("m_LbLeft_time", m_LbLeft_time)
-        .as("m_ImgTimeBG", m_ImgTimeBG)
-        .as("m_ImgFrienPic", m_ImgFrienPic)
-        .as("m_BtnPlus", m_BtnPlus)
-        .as("m_BtnPlusNode", m_BtnPlusNode)
-        .as("m_infoList", m_infoList);
+        .MEMBERS(m_LbName, m_LbLv, m_LbLevelNumber, m_LbRestTime, m_LbLeft_time, m_ImgTimeBG, m_ImgFrienPic,
+                 m_BtnPlus, m_BtnPlusNode, m_infoList);
 }
 
 ControlHandler QBFriendsGarrisonView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

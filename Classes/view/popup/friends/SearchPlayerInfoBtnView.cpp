@@ -33,11 +33,7 @@ bool SearchPlayerInfoBtnView::init(PlayerSearchInfo* player)
 
 bool SearchPlayerInfoBtnView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_bg", m_bg)
-        .as("m_viewBtn", m_viewBtn)
-        .as("m_mailBtn", m_mailBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLabel, m_bg, m_viewBtn, m_mailBtn);
 }
 
 ControlHandler SearchPlayerInfoBtnView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

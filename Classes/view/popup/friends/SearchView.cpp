@@ -58,25 +58,10 @@ bool SearchCell::init(SearchView* view, RefObject* found, int status, int kind)
 bool SearchCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tipLabel", m_tipLabel)
-        .as("m_playerNode", m_playerNode)
-        .as("m_clickNode1", m_clickNode1)
-        .as("m_clickNode2", m_clickNode2)
-        .as("m_playerIconNode", m_playerIconNode)
-        .as("m_flagBg", m_flagBg)
-        .as("m_myAlliLabel", m_myAlliLabel)
-        .as("m_myAlliNameLabel", m_myAlliNameLabel)
-        .as("m_kingdomLabel", m_kingdomLabel)
-        .as("m_playerNameLabel", m_playerNameLabel)
-        .as("m_allianceNode", m_allianceNode)
-        .as("m_alliNameLabel", m_alliNameLabel)
-        .as("m_leaderLabel", m_leaderLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_forceLabel", m_forceLabel)
-        .as("m_alliLanLabel", m_alliLanLabel)
-        .as("m_allianceIconNode", m_allianceIconNode)
-        .as("m_clickNode", m_clickNode)
-        .as("m_bg", m_bg);
+        .MEMBERS(m_tipLabel, m_playerNode, m_clickNode1, m_clickNode2, m_playerIconNode, m_flagBg,
+                 m_myAlliLabel, m_myAlliNameLabel, m_kingdomLabel, m_playerNameLabel, m_allianceNode,
+                 m_alliNameLabel, m_leaderLabel, m_numLabel, m_forceLabel, m_alliLanLabel, m_allianceIconNode,
+                 m_clickNode, m_bg);
 }
 
 std::string SearchCell::getStatusText(int status, int kind)
@@ -274,12 +259,7 @@ void SearchView::addList(Results& results)
 bool SearchView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_playerBtn", m_playerBtn)
-        .as("m_allianceBtn", m_allianceBtn)
-        .as("m_searchBtn", m_searchBtn)
-        .as("m_editNode", m_editNode)
-        .as("m_listNode", m_listNode)
-        .as("m_bgNode", m_bgNode);
+        .MEMBERS(m_playerBtn, m_allianceBtn, m_searchBtn, m_editNode, m_listNode, m_bgNode);
 }
 
 ControlHandler SearchView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -41,7 +41,7 @@ void CommanderGetView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 bool CommanderGetView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_getBtn", m_getBtn).as("m_effNode", m_effNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_getBtn, m_effNode);
 }
 
 ControlHandler CommanderGetView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -54,12 +54,7 @@ void DragonFireView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 bool DragonFireView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_costBtn", m_costBtn)
-        .as("m_contentText", m_contentText)
-        .as("m_yanhua1", m_yanhua1)
-        .as("m_yanhua2", m_yanhua2)
-        .as("m_yanhua3", m_yanhua3)
-        .as("m_yanhua4", m_yanhua4);
+        .MEMBERS(m_costBtn, m_contentText, m_yanhua1, m_yanhua2, m_yanhua3, m_yanhua4);
 }
 
 ControlHandler DragonFireView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -124,11 +124,7 @@ void FunctionOpenTips::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 bool FunctionOpenTips::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_tip", m_tip)
-        .as("m_touchNode", m_touchNode)
-        .as("m_functionIcon", m_functionIcon)
-        .as("m_btn", m_btn);
+    return bindMembers(this, target, name, node).MEMBERS(m_tip, m_touchNode, m_functionIcon, m_btn);
 }
 
 ControlHandler FunctionOpenTips::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -53,9 +53,7 @@ void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 bool GuideShowBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_contentText", m_contentText)
-        .as("m_costBtn", m_costBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_contentText, m_costBtn);
 }
 
 ControlHandler GuideShowBtn::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -28,9 +28,7 @@ bool HelperAniCCB::init()
 
 bool HelperAniCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_contentText", m_contentText)
-        .as("m_helperItemBg", m_helperItemBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_contentText, m_helperItemBg);
 }
 
 bool HelperAniCCB::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -76,8 +76,5 @@ void CurrencyCounter::showAmount()
 
 bool CurrencyCounter::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_goldNum", m_goldNum)
-        .as("m_goldIcon", m_goldIcon)
-        .as("m_goldStar", m_goldStar);
+    return bindMembers(this, target, name, node).MEMBERS(m_goldNum, m_goldIcon, m_goldStar);
 }

@@ -46,20 +46,9 @@ void UIComponentOldTitle::updateShowUIComponentByType(OldTitleType type)
 bool UIComponentOldTitle::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_uiTitle", m_uiTitle)
-        .as("m_inUiTitle", m_inUiTitle)
-        .as("m_popupReturnBtn", m_popupReturnBtn)
-        .as("m_popupTitleName", m_popupTitleName)
-        .as("m_popupTitleBg2", m_popupTitleBg2)
-        .as("m_UserNode", m_UserNode)
-        .as("m_powerAndBgNode", m_powerAndBgNode)
-        .as("m_otherPartNode", m_otherPartNode)
-        .as("m_goldNode", m_goldNode)
-        .as("m_mailBtnsNode", m_mailBtnsNode)
-        .as("m_wrireMailBtn", m_wrireMailBtn)
-        .as("m_delMailOpBtn", m_delMailOpBtn)
-        .as("m_cancelDelMailBtn", m_cancelDelMailBtn)
-        .as("m_delAllMailBtn", m_delAllMailBtn);
+        .MEMBERS(m_uiTitle, m_inUiTitle, m_popupReturnBtn, m_popupTitleName, m_popupTitleBg2, m_UserNode,
+                 m_powerAndBgNode, m_otherPartNode, m_goldNode, m_mailBtnsNode, m_wrireMailBtn,
+                 m_delMailOpBtn, m_cancelDelMailBtn, m_delAllMailBtn);
 }
 
 /** The buttons do what the head-up display's own of these names do. */

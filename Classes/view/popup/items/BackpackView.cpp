@@ -126,14 +126,7 @@ BackpackView::~BackpackView()
 bool BackpackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_warBtn", m_warBtn)
-        .as("m_spdBtn", m_spdBtn)
-        .as("m_resBtn", m_resBtn)
-        .as("m_othBtn", m_othBtn)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG);
+        .MEMBERS(m_warBtn, m_spdBtn, m_resBtn, m_othBtn, m_titleLabel, m_msgLabel, m_infoList, m_buildBG);
 }
 
 ControlHandler BackpackView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

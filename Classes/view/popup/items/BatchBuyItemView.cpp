@@ -40,15 +40,8 @@ bool BatchItemCell::init(int itemId, int count, float price)
 bool BatchItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_useBtn", m_useBtn)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_buyNode", m_buyNode)
-        .as("m_buyBtn", m_buyBtn)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum);
+        .MEMBERS(m_useBtn, m_nameLabel, m_desLabel, m_numLabel, m_picNode, m_buyNode, m_buyBtn, m_btnMsgLabel,
+                 m_inBtnGoldNum);
 }
 
 ControlHandler BatchItemCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -139,10 +132,7 @@ bool BatchBuyItemView::init(int itemId, int neededCount)
 
 bool BatchBuyItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_nameLabel", m_nameLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_buildBG, m_nameLabel);
 }
 
 void BatchBuyItemView::updateInfo()

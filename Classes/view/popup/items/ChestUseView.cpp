@@ -55,11 +55,7 @@ bool RewardPanel::load(ValueDict* data)
 bool RewardPanel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sprBG", m_sprBG)
-        .as("m_subNode", m_subNode)
-        .as("m_tableNode", m_tableNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_bgNode", m_bgNode);
+        .MEMBERS(m_sprBG, m_subNode, m_tableNode, m_titleLabel, m_bgNode);
 }
 
 void RewardPanel::fitPanel(int maxRows)

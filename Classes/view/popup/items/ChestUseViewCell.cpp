@@ -28,11 +28,7 @@ bool ChestUseViewCell::init()
 bool ChestUseViewCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_spr9Bg", m_spr9Bg)
-        .as("m_sprChestBg", m_sprChestBg)
-        .as("m_nodeChest", m_nodeChest)
-        .as("m_labCount", m_labCount)
-        .as("m_labDes", m_labDes);
+        .MEMBERS(m_spr9Bg, m_sprChestBg, m_nodeChest, m_labCount, m_labDes);
 }
 
 void ChestUseViewCell::setData(int id, const std::string& name, int count, int type)

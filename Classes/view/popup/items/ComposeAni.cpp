@@ -18,5 +18,5 @@ bool ComposeAni::init()
 
 bool ComposeAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_alliance", m_alliance);
+    return bindMembers(this, target, name, node).MEMBERS(m_alliance);
 }

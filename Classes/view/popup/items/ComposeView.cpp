@@ -81,18 +81,8 @@ bool ComposeView::init(int itemId)
 bool ComposeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_materialneededText", m_materialneededText)
-        .as("m_target", m_target)
-        .as("m_targetdes", m_targetdes)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_numTxt", m_numTxt)
-        .as("m_tipTxt1", m_tipTxt1)
-        .as("m_tipTxt2", m_tipTxt2)
-        .as("m_bg", m_bg)
-        .as("m_materialposNode", m_materialposNode)
-        .as("m_toCompose", m_toCompose);
+        .MEMBERS(m_titleText, m_materialneededText, m_target, m_targetdes, m_cancelBtn, m_sendBtn, m_numTxt,
+                 m_tipTxt1, m_tipTxt2, m_bg, m_materialposNode, m_toCompose);
 }
 
 /** The layout's names are older than what its buttons do. */

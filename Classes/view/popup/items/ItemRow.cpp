@@ -31,17 +31,8 @@ void ItemRow::loadLayout(const char* name)
 bool ItemRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_useBtn", m_useBtn)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_des2Label", m_des2Label)
-        .as("m_numLabel", m_numLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_lockNode", m_lockNode)
-        .as("m_buyNode", m_buyNode)
-        .as("m_buyBtn", m_buyBtn)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum);
+        .MEMBERS(m_useBtn, m_nameLabel, m_desLabel, m_des2Label, m_numLabel, m_picNode, m_lockNode, m_buyNode,
+                 m_buyBtn, m_btnMsgLabel, m_inBtnGoldNum);
 }
 
 /** A row that has left hears of no end, and its sign may lie over the whole list. */

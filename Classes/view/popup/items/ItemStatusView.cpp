@@ -103,18 +103,8 @@ bool ItemStatusTypeCell::init(int rowType)
 bool ItemStatusTypeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_receiveGlow", m_receiveGlow)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_descTxt", m_descTxt)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_iconNode", m_iconNode)
-        .as("m_barNode", m_barNode)
-        .as("m_sprArrow", m_sprArrow)
-        .as("m_progress", m_progress)
-        .as("m_cellBG", m_cellBG)
-        .as("m_clickNode", m_clickNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_barRight", m_barRight);
+        .MEMBERS(m_receiveGlow, m_nameTxt, m_descTxt, m_timeTxt, m_iconNode, m_barNode, m_sprArrow,
+                 m_progress, m_cellBG, m_clickNode, m_mainNode, m_barRight);
 }
 
 void ItemStatusTypeCell::onEnter()
@@ -284,7 +274,7 @@ bool ItemStatusView::init()
 
 bool ItemStatusView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_viewBg", m_viewBg).as("m_infoList", m_infoList);
+    return bindMembers(this, target, name, node).MEMBERS(m_viewBg, m_infoList);
 }
 
 void ItemStatusView::onEnter()

@@ -38,17 +38,8 @@ bool StaminaInfoView::init()
 bool StaminaInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_btnBuy", m_btnBuy)
-        .as("m_btnHelp", m_btnHelp)
-        .as("m_TitleTips", m_TitleTips)
-        .as("m_tips1", m_tips1)
-        .as("m_tips2", m_tips2)
-        .as("m_costNum", m_costNum)
-        .as("m_buyRestNums", m_buyRestNums)
-        .as("m_helpRestNums", m_helpRestNums)
-        .as("m_buyTips", m_buyTips)
-        .as("m_helpTips", m_helpTips);
+        .MEMBERS(m_touchNode, m_btnBuy, m_btnHelp, m_TitleTips, m_tips1, m_tips2, m_costNum, m_buyRestNums,
+                 m_helpRestNums, m_buyTips, m_helpTips);
     return true;
 }
 

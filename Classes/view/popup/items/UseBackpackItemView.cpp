@@ -50,17 +50,8 @@ bool UseBackpackItemView::init(int itemId)
 bool UseBackpackItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_useBtn", m_useBtn)
-        .as("m_useAnBuyBtn", m_useAnBuyBtn)
-        .as("m_titleText", m_titleText)
-        .as("m_desc", m_desc)
-        .as("m_numTxt", m_numTxt)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_goldNode", m_goldNode)
-        .as("m_itemNode", m_itemNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_bg", m_bg);
+        .MEMBERS(m_useBtn, m_useAnBuyBtn, m_titleText, m_desc, m_numTxt, m_btnMsgLabel, m_inBtnGoldNum,
+                 m_goldNode, m_itemNode, m_iconNode, m_bg);
 }
 
 ControlHandler UseBackpackItemView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -181,12 +181,7 @@ void UseCDToolView::fitToWindow(const Node* root)
 bool UseCDToolView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_bar", m_bar)
-        .as("m_buildBG", m_buildBG)
-        .as("m_progressBarNode", m_progressBarNode);
+        .MEMBERS(m_infoList, m_nameLabel, m_timeLabel, m_bar, m_buildBG, m_progressBarNode);
 }
 
 void UseCDToolView::updateInfo()

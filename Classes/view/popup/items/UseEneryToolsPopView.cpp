@@ -102,22 +102,9 @@ void UseEneryToolsPopView::initSliderBar()
 bool UseEneryToolsPopView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_lblTimeTip", m_lblTimeTip)
-        .as("m_progressTime", m_progressTime)
-        .as("m_subBtn", m_subBtn)
-        .as("m_addBtn", m_addBtn)
-        .as("m_useBtn", m_useBtn)
-        .as("m_nodeProp1", m_nodeProp1)
-        .as("m_lblInfo", m_lblInfo)
-        .as("m_sprBG", m_sprBG)
-        .as("m_leftArrow", m_leftArrow)
-        .as("m_rightArrow", m_rightArrow)
-        .as("m_nodeProp", m_nodeProp)
-        .as("m_sliderContainer", m_sliderContainer)
-        .as("m_editBoxNode", m_editBoxNode)
-        .as("m_sprBtn", m_sprBtn);
+        .MEMBERS(m_lblTitle, m_progressTxt, m_lblTimeTip, m_progressTime, m_subBtn, m_addBtn, m_useBtn,
+                 m_nodeProp1, m_lblInfo, m_sprBG, m_leftArrow, m_rightArrow, m_nodeProp, m_sliderContainer,
+                 m_editBoxNode, m_sprBtn);
 }
 
 ControlHandler UseEneryToolsPopView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -97,13 +97,7 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
 bool UseItemStatusView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_descriptionText", m_descriptionText)
-        .as("m_bar", m_bar)
-        .as("m_timeNode", m_timeNode)
-        .as("m_barRight", m_barRight)
-        .as("m_viewBg2", m_viewBg2);
+        .MEMBERS(m_infoList, m_timeLabel, m_descriptionText, m_bar, m_timeNode, m_barRight, m_viewBg2);
 }
 
 void UseItemStatusView::onEnter()

@@ -131,8 +131,7 @@ void UseResToolView::arrangeTabs()
 bool UseResToolView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
+        .MEMBERS(m_infoList, m_buildBG)
         .as("m_woodBtn", m_tabs[wood].button)
         .as("m_stoneBtn", m_tabs[stone].button)
         .as("m_foodBtn", m_tabs[food].button)
@@ -145,10 +144,7 @@ bool UseResToolView::onAssignCCBMemberVariable(RefObject* target, const char* na
         .as("m_stoneNode", m_tabs[stone].node)
         .as("m_foodNode", m_tabs[food].node)
         .as("m_ironNode", m_tabs[iron].node)
-        .as("m_pLabelSafeRes", m_pLabelSafeRes)
-        .as("m_pLabelUnSafeRes", m_pLabelUnSafeRes)
-        .as("m_itemIcon", m_itemIcon)
-        .as("m_safeResItemIcon", m_safeResItemIcon);
+        .MEMBERS(m_pLabelSafeRes, m_pLabelUnSafeRes, m_itemIcon, m_safeResItemIcon);
 }
 
 ControlHandler UseResToolView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -135,7 +135,7 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
 
 bool UseToolView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_infoList", m_infoList).as("m_numTTF", m_numTTF);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList, m_numTTF);
 }
 
 void UseToolView::onEnter()

@@ -39,7 +39,7 @@ bool CheckKingdomView::init()
 bool CheckKingdomView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return KingdomRulersView::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_giftNode", m_giftNode);
+           bindMembers(this, target, name, node).MEMBERS(m_giftNode);
 }
 
 void CheckKingdomView::getOfficersData(ValueDict* reply)

@@ -37,11 +37,7 @@ bool KingsGiftHistoryCell::init(const std::string& content, const std::string& t
 
 bool KingsGiftHistoryCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_cellBg", m_cellBg)
-        .as("m_node2", m_node2)
-        .as("m_contentTxt", m_contentTxt)
-        .as("m_timeTxt", m_timeTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_cellBg, m_node2, m_contentTxt, m_timeTxt);
 }
 
 void KingsGiftHistoryCell::setData(const std::string& content, const std::string& time)
@@ -96,12 +92,7 @@ bool GiftGiveHistoryView::init()
 bool GiftGiveHistoryView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_titleText", m_titleText)
-        .as("m_infoNode", m_infoNode)
-        .as("m_historyNode", m_historyNode)
-        .as("m_historyBtn", m_historyBtn)
-        .as("m_infoBtn", m_infoBtn);
+        .MEMBERS(m_listNode, m_titleText, m_infoNode, m_historyNode, m_historyBtn, m_infoBtn);
 }
 
 void GiftGiveHistoryView::getDataBack(ValueDict* reply)

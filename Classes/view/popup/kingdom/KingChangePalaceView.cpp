@@ -148,13 +148,7 @@ void KingChangePalaceView::fitWindow(const Node* root)
 bool KingChangePalaceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_leftBg", m_leftBg)
-        .as("m_rightBg", m_rightBg)
-        .as("m_scrollContainer", m_scrollContainer)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_resetPicBtn", m_resetPicBtn)
-        .as("m_picCover", m_picCover);
+        .MEMBERS(m_viewBg, m_leftBg, m_rightBg, m_scrollContainer, m_bottomNode, m_resetPicBtn, m_picCover);
 }
 
 ControlHandler KingChangePalaceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

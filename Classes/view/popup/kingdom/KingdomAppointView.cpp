@@ -71,10 +71,7 @@ void KingdomAppointCell::showOffice()
 bool KingdomAppointCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickArea", m_clickArea)
-        .as("m_iconNode", m_iconNode)
-        .as("m_selectNode", m_selectNode)
-        .as("m_nameTxt", m_nameTxt)
+        .MEMBERS(m_clickArea, m_iconNode, m_selectNode, m_nameTxt)
         .asFamily("m_txt", m_txt)
         .asFamily("m_txtValue", m_txtValue)
         .asFamily("m_tipNode", m_tipNode);
@@ -155,12 +152,7 @@ void KingdomAppointView::fitWindow(const Node* root)
 bool KingdomAppointView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_infoList", m_infoList)
-        .as("m_tab1", m_tab1)
-        .as("m_tab2", m_tab2)
-        .as("m_appointBtn", m_appointBtn)
-        .as("m_removeBtn", m_removeBtn);
+        .MEMBERS(m_viewBg, m_infoList, m_tab1, m_tab2, m_appointBtn, m_removeBtn);
 }
 
 ControlHandler KingdomAppointView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -61,20 +61,9 @@ void KingdomMailView::addField()
 bool KingdomMailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_contentContainer", m_contentContainer)
-        .as("m_downNode", m_downNode)
-        .as("m_bg", m_bg)
-        .as("m_buildBG", m_buildBG)
-        .as("m_contentText", m_contentText)
-        .as("m_listNode", m_listNode)
-        .as("m_sprMailIcon", m_sprMailIcon)
-        .as("m_sprDownBorder", m_sprDownBorder)
-        .as("m_kingNode", m_kingNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_allianceTxt", m_allianceTxt)
-        .as("m_playerTxt", m_playerTxt);
+        .MEMBERS(m_sendBtn, m_closeBtn, m_contentContainer, m_downNode, m_bg, m_buildBG, m_contentText,
+                 m_listNode, m_sprMailIcon, m_sprDownBorder, m_kingNode, m_iconNode, m_allianceTxt,
+                 m_playerTxt);
 }
 
 ControlHandler KingdomMailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -60,13 +60,7 @@ void KingdomNameChangeView::addNameBox()
 bool KingdomNameChangeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_clickArea", m_clickArea)
-        .as("m_inputNode", m_inputNode)
-        .as("m_nameOkNode", m_nameOkNode)
-        .as("m_nameBtn", m_nameBtn)
-        .as("m_kingTxt", m_kingTxt)
-        .as("m_tip1", m_tip1)
-        .as("m_tip2", m_tip2);
+        .MEMBERS(m_clickArea, m_inputNode, m_nameOkNode, m_nameBtn, m_kingTxt, m_tip1, m_tip2);
 }
 
 ControlHandler KingdomNameChangeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

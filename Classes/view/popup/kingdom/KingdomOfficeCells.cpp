@@ -28,11 +28,7 @@ bool KingdomOfficeCell::init(const char* layout, OfficeInfo* office, Node* touch
 bool KingdomOfficeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_cellBg", m_cellBg)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_officalsTxt", m_officalsTxt)
-        .as("m_clickArea", m_clickArea);
+        .MEMBERS(m_cellBg, m_iconNode, m_nameTxt, m_officalsTxt, m_clickArea);
 }
 
 void KingdomOfficeCell::setData(OfficeInfo* office)

@@ -45,21 +45,9 @@ KingdomRulersView::~KingdomRulersView() = default;
 bool KingdomRulersView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_viewBg", m_viewBg)
-        .as("m_iconNode", m_iconNode)
-        .as("m_officalsNode", m_officalsNode)
-        .as("m_servantNode", m_servantNode)
-        .as("m_topNode", m_topNode)
-        .as("m_kingTxt", m_kingTxt)
-        .as("m_allianceTxt", m_allianceTxt)
-        .as("m_playerTxt", m_playerTxt)
-        .as("m_officialsTxt1", m_officialsTxt1)
-        .as("m_officialsTxt2", m_officialsTxt2)
-        .as("m_scNode", m_scNode)
-        .as("m_kingNode", m_kingNode)
-        .as("m_oNode", m_oNode)
-        .as("m_sNode", m_sNode)
-        .as("m_giftArea", m_giftArea);
+        .MEMBERS(m_viewBg, m_iconNode, m_officalsNode, m_servantNode, m_topNode, m_kingTxt, m_allianceTxt,
+                 m_playerTxt, m_officialsTxt1, m_officialsTxt2, m_scNode, m_kingNode, m_oNode, m_sNode,
+                 m_giftArea);
 }
 
 // Building

@@ -78,13 +78,7 @@ void KingsGiftCell::setData(KingsGiftInfo* gift)
 bool KingsGiftCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameText", m_nameText)
-        .as("m_numText", m_numText)
-        .as("m_iconContainer", m_iconContainer)
-        .as("m_giftBtn", m_giftBtn)
-        .as("m_titleNode", m_titleNode)
-        .as("m_cellBGNode", m_cellBGNode)
-        .as("m_sprItemBG", m_sprItemBG);
+        .MEMBERS(m_nameText, m_numText, m_iconContainer, m_giftBtn, m_titleNode, m_cellBGNode, m_sprItemBG);
 }
 
 void KingsGiftCell::refreshView()
@@ -205,15 +199,8 @@ bool KingsGiftView::init()
 bool KingsGiftView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_downNode", m_downNode)
-        .as("m_buildBG", m_buildBG)
-        .as("m_introBtn", m_introBtn)
-        .as("m_historyBtn", m_historyBtn)
-        .as("m_bgContainer", m_bgContainer)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_titleTxt", m_titleTxt);
+        .MEMBERS(m_listContainer, m_downNode, m_buildBG, m_introBtn, m_historyBtn, m_bgContainer, m_fireNode1,
+                 m_fireNode2, m_titleTxt);
 }
 
 ControlHandler KingsGiftView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

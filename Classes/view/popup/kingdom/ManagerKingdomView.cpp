@@ -124,22 +124,9 @@ bool ManagerKingdomView::onAssignCCBMemberVariable(RefObject* target, const char
 {
     return KingdomRulersView::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_resNode", m_resNode)
-               .as("m_flagNode", m_flagNode)
-               .as("m_flagArea", m_flagArea)
-               .as("m_resTxt", m_resTxt)
-               .as("m_nameBtn", m_nameBtn)
-               .as("m_modifyBtn", m_modifyBtn)
-               .as("m_woodBtn", m_woodBtn)
-               .as("m_foodBtn", m_foodBtn)
-               .as("m_ironBtn", m_ironBtn)
-               .as("m_stoneBtn", m_stoneBtn)
-               .as("m_changeBtn", m_changeBtn)
-               .as("m_bannerAni", m_bannerAni)
-               .as("m_palaceArea", m_palaceArea)
-               .as("m_palaceNode", m_palaceNode)
-               .as("m_palaceAni", m_palaceAni)
-               .as("m_countryFlagNode", m_countryFlagNode);
+               .MEMBERS(m_resNode, m_flagNode, m_flagArea, m_resTxt, m_nameBtn, m_modifyBtn, m_woodBtn,
+                        m_foodBtn, m_ironBtn, m_stoneBtn, m_changeBtn, m_bannerAni, m_palaceArea,
+                        m_palaceNode, m_palaceAni, m_countryFlagNode);
 }
 
 ControlHandler ManagerKingdomView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -38,9 +38,5 @@ bool AttInfoView::init(int attributeId)
 
 bool AttInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_picNode", m_picNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_touchNode, m_nameLabel, m_infoLabel, m_picNode);
 }

@@ -80,11 +80,7 @@ void AttSiteCell::setData(int area, PlayerInfo* player)
 bool AttSiteCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_itemBg", m_itemBg)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_mainNode, m_itemBg, m_nameLabel, m_iconNode, m_touchNode);
 }
 
 bool AttSiteCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -127,8 +123,5 @@ bool AttributeCell::init(int attributeId, PlayerInfo* player)
 
 bool AttributeCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_valueLabel", m_valueLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_nameLabel, m_valueLabel);
 }

@@ -159,15 +159,8 @@ void ChangePicPopupView::setButtonState(int offset)
 bool ChangePicPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_scrollContainer", m_scrollContainer)
-        .as("m_resetPicBtn", m_resetPicBtn)
-        .as("m_setUserPicBtn", m_setUserPicBtn)
-        .as("m_btnText", m_btnText)
-        .as("m_goldNum", m_goldNum)
-        .as("m_goldIcon", m_goldIcon)
-        .as("m_timeLb", m_timeLb)
-        .as("m_pageFlag", m_pageFlag)
-        .as("m_bgColor", m_bgColor);
+        .MEMBERS(m_scrollContainer, m_resetPicBtn, m_setUserPicBtn, m_btnText, m_goldNum, m_goldIcon,
+                 m_timeLb, m_pageFlag, m_bgColor);
 }
 
 ControlHandler ChangePicPopupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -378,5 +371,5 @@ void GeneralPicCell::setData(const std::string& name)
 
 bool GeneralPicCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_picNode", m_picNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_picNode);
 }

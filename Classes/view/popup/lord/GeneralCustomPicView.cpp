@@ -45,12 +45,7 @@ bool GeneralCustomPicView::init()
 bool GeneralCustomPicView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_touchNode", m_touchNode)
-        .as("m_resetNode", m_resetNode)
-        .as("m_pictureBtn", m_pictureBtn)
-        .as("m_cemaraBtn", m_cemaraBtn)
-        .as("m_alertTTF", m_alertTTF)
-        .as("m_bgColor", m_bgColor);
+        .MEMBERS(m_touchNode, m_resetNode, m_pictureBtn, m_cemaraBtn, m_alertTTF, m_bgColor);
 }
 
 ControlHandler GeneralCustomPicView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -55,14 +55,8 @@ bool GeneralSkillCell::init(GeneralSkillInfo* skill, GeneralInfo* lord, Node* fl
 bool GeneralSkillCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_particleNode", m_particleNode)
-        .as("m_touchLayer", m_touchLayer)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_skillItemBg", m_skillItemBg)
-        .as("m_lvNode", m_lvNode)
-        .as("m_unlockEffectNode", m_unlockEffectNode);
+        .MEMBERS(m_picNode, m_particleNode, m_touchLayer, m_lvLabel, m_nameLabel, m_skillItemBg, m_lvNode,
+                 m_unlockEffectNode);
 }
 
 void GeneralSkillCell::showLocked(bool locked, Sprite* icon)

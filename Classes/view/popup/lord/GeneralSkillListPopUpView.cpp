@@ -117,14 +117,9 @@ void GeneralSkillListPopUpView::createScrollView()
 bool GeneralSkillListPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_container", m_container)
-        .as("m_bNode", m_bNode)
-        .as("m_btnReseValue", m_btnReseValue)
-        .as("m_parNode", m_parNode)
-        .as("m_expTxt", m_expTxt)
-        .as("m_itemNum", m_itemNum)
+        .MEMBERS(m_container, m_bNode, m_btnReseValue, m_parNode, m_expTxt, m_itemNum)
         .asFamily("m_proper", m_proper)
-        .as("m_aniContainer", m_aniContainer);
+        .MEMBERS(m_aniContainer);
 }
 
 ControlHandler GeneralSkillListPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

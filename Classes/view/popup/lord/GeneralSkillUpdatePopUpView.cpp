@@ -103,28 +103,10 @@ SystemLabel* GeneralSkillUpdatePopUpView::addIcon(Node* holder, int level)
 bool GeneralSkillUpdatePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_updateBtn", m_updateBtn)
-        .as("m_titleText", m_titleText)
-        .as("m_descriptionText", m_descriptionText)
-        .as("m_attAddText", m_attAddText)
-        .as("m_hintText", m_hintText)
-        .as("m_picContainer", m_picContainer)
-        .as("m_picContainer1", m_picContainer1)
-        .as("m_curProTxt", m_curProTxt)
-        .as("m_addTxt", m_addTxt)
-        .as("m_clickArea", m_clickArea)
-        .as("m_proNode", m_proNode)
-        .as("m_progress", m_progress)
-        .as("m_nextPro", m_nextPro)
-        .as("m_nextNode", m_nextNode)
-        .as("m_curRomanNode", m_curRomanNode)
-        .as("m_lockNode", m_lockNode)
-        .as("m_lockNode1", m_lockNode1)
-        .as("m_lockNode2", m_lockNode2)
-        .as("m_curIconNode", m_curIconNode)
-        .as("m_nextIconNode", m_nextIconNode)
-        .as("m_itemNum", m_itemNum)
-        .as("m_itemDes", m_itemDes);
+        .MEMBERS(m_updateBtn, m_titleText, m_descriptionText, m_attAddText, m_hintText, m_picContainer,
+                 m_picContainer1, m_curProTxt, m_addTxt, m_clickArea, m_proNode, m_progress, m_nextPro,
+                 m_nextNode, m_curRomanNode, m_lockNode, m_lockNode1, m_lockNode2, m_curIconNode,
+                 m_nextIconNode, m_itemNum, m_itemDes);
 }
 
 ControlHandler GeneralSkillUpdatePopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

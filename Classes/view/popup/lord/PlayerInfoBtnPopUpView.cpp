@@ -50,11 +50,7 @@ bool PlayerInfoBtnPopUpView::init(const std::string& referenceName)
 
 bool PlayerInfoBtnPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_bg", m_bg)
-        .as("m_titleBg", m_titleBg)
-        .as("m_totalNode", m_totalNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLabel, m_bg, m_titleBg, m_totalNode);
 }
 
 // The column of buttons

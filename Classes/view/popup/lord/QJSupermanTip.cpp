@@ -65,16 +65,8 @@ bool QJSupermanTip::initData(int type, const std::string& description)
 bool QJSupermanTip::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bgNode", m_bgNode)
-        .as("m_subNode", m_subNode)
-        .as("m_infoLb", m_infoLb)
-        .as("m_btnNode", m_btnNode)
-        .as("m_editBtn", m_editBtn)
-        .as("m_saveBtn", m_saveBtn)
-        .as("m_editLb", m_editLb)
-        .as("m_editNode", m_editNode)
-        .as("m_translateSp", m_translateSp)
-        .as("m_lineSp", m_lineSp);
+        .MEMBERS(m_bgNode, m_subNode, m_infoLb, m_btnNode, m_editBtn, m_saveBtn, m_editLb, m_editNode,
+                 m_translateSp, m_lineSp);
 }
 
 ControlHandler QJSupermanTip::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -26,11 +26,7 @@ bool RoleCell::init(const std::string& name, const std::string& value, int bgTyp
 
 bool RoleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_valueTxt", m_valueTxt)
-        .as("m_bg1", m_bg1)
-        .as("m_bg2", m_bg2);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_valueTxt, m_bg1, m_bg2);
 }
 
 bool RoleCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

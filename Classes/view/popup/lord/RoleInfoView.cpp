@@ -283,42 +283,12 @@ void RoleInfoView::showBadges()
 bool RoleInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_viewNode", m_viewNode)
-        .as("m_head", m_head)
-        .as("m_otherNode", m_otherNode)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_powerTxt", m_powerTxt)
-        .as("m_killTxt", m_killTxt)
-        .as("m_serverTxt", m_serverTxt)
-        .as("m_midNode", m_midNode)
-        .as("m_levelTxt", m_levelTxt)
-        .as("m_btnAlliance", m_btnAlliance)
-        .as("m_msgBtn", m_msgBtn)
-        .as("m_heroBtn", m_heroBtn)
-        .as("m_btnBattle", m_btnBattle)
-        .as("m_picBtn", m_picBtn)
-        .as("m_nameTouchNode", m_nameTouchNode)
-        .as("m_nameSpr", m_nameSpr)
-        .as("m_changPicSpr", m_changPicSpr)
-        .as("m_achieveTTF", m_achieveTTF)
-        .as("m_medalTTF", m_medalTTF)
-        .as("m_medalIcon", m_medalIcon)
-        .as("m_medalNode", m_medalNode)
-        .as("m_medalTitleTTF", m_medalTitleTTF)
-        .as("m_particleNode", m_particleNode)
-        .as("m_starNode", m_starNode)
-        .as("m_speStarNode", m_speStarNode)
-        .as("m_speStarTTF", m_speStarTTF)
-        .as("m_renzhengSp", m_renzhengSp)
-        .as("m_tipNode", m_tipNode)
-        .as("m_desName", m_desName)
-        .as("m_desLabel", m_desLabel)
-        .as("m_medalUpNode", m_medalUpNode)
-        .as("m_flgNode", m_flgNode)
-        .as("m_flgBtn", m_flgBtn)
-        .as("m_superManTipNode", m_superManTipNode)
-        .as("m_container", m_container);
+        .MEMBERS(m_infoList, m_viewNode, m_head, m_otherNode, m_nameTxt, m_powerTxt, m_killTxt, m_serverTxt,
+                 m_midNode, m_levelTxt, m_btnAlliance, m_msgBtn, m_heroBtn, m_btnBattle, m_picBtn,
+                 m_nameTouchNode, m_nameSpr, m_changPicSpr, m_achieveTTF, m_medalTTF, m_medalIcon,
+                 m_medalNode, m_medalTitleTTF, m_particleNode, m_starNode, m_speStarNode, m_speStarTTF,
+                 m_renzhengSp, m_tipNode, m_desName, m_desLabel, m_medalUpNode, m_flgNode, m_flgBtn,
+                 m_superManTipNode, m_container);
 }
 
 ControlHandler RoleInfoView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

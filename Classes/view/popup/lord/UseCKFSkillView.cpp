@@ -76,10 +76,7 @@ bool UseCKFSkillCell::init(const std::string& skillId)
 
 bool UseCKFSkillCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_icon", m_icon)
-        .as("m_clickNode", m_clickNode)
-        .as("m_numTxt", m_numTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_icon, m_clickNode, m_numTxt);
 }
 
 void UseCKFSkillCell::setData(const std::string& skillId)
@@ -200,16 +197,8 @@ bool UseCKFSkillView::init()
 bool UseCKFSkillView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_clickArea", m_clickArea)
-        .as("m_skillTitle", m_skillTitle)
-        .as("m_numTxt", m_numTxt)
-        .as("m_sprL", m_sprL)
-        .as("m_sprR", m_sprR)
-        .as("m_speedNode", m_speedNode)
-        .as("m_speedArea", m_speedArea)
-        .as("m_list", m_list)
-        .as("m_speedTxt", m_speedTxt);
+        .MEMBERS(m_listContainer, m_clickArea, m_skillTitle, m_numTxt, m_sprL, m_sprR, m_speedNode,
+                 m_speedArea, m_list, m_speedTxt);
 }
 
 ControlHandler UseCKFSkillView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

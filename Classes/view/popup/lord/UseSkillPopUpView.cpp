@@ -136,12 +136,7 @@ bool UseSkillItemCell::init(const std::string& skillId)
 bool UseSkillItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_cdNode", m_cdNode)
-        .as("m_pNode", m_pNode)
-        .as("m_clickNode", m_clickNode)
-        .as("m_timeTxt", m_timeTxt)
-        .as("m_ccNode", m_ccNode);
+        .MEMBERS(m_head, m_cdNode, m_pNode, m_clickNode, m_timeTxt, m_ccNode);
 }
 
 void UseSkillItemCell::setData(const std::string& skillId)
@@ -264,23 +259,9 @@ void UseSkillPopUpView::readTables()
 bool UseSkillPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_viewBg", m_viewBg)
-        .as("m_moveNode", m_moveNode)
-        .as("m_skillTitle", m_skillTitle)
-        .as("m_descTxt", m_descTxt)
-        .as("m_tipsTxt", m_tipsTxt)
-        .as("m_skillName", m_skillName)
-        .as("m_head", m_head)
-        .as("m_useSkillNode", m_useSkillNode)
-        .as("m_useBtn", m_useBtn)
-        .as("m_useTxt", m_useTxt)
-        .as("m_useNode", m_useNode)
-        .as("m_clickArea", m_clickArea)
-        .as("m_skillItemBg", m_skillItemBg)
-        .as("m_useBgNode", m_useBgNode)
-        .as("m_sprL", m_sprL)
-        .as("m_sprR", m_sprR);
+        .MEMBERS(m_listContainer, m_viewBg, m_moveNode, m_skillTitle, m_descTxt, m_tipsTxt, m_skillName,
+                 m_head, m_useSkillNode, m_useBtn, m_useTxt, m_useNode, m_clickArea, m_skillItemBg,
+                 m_useBgNode, m_sprL, m_sprR);
 }
 
 ControlHandler UseSkillPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -201,18 +201,8 @@ TableViewCell* UserUpgradeView::createRewardCell(int index)
 bool UserUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_powLabel", m_powLabel)
-        .as("m_powNumLabel", m_powNumLabel)
-        .as("m_skillLabel", m_skillLabel)
-        .as("m_skillNumLabel", m_skillNumLabel)
-        .as("m_rewardlist", m_rewardlist)
-        .as("m_hatAnimNode", m_hatAnimNode)
-        .as("m_LvAnimNode", m_LvAnimNode)
-        .as("m_buildBG", m_buildBG)
-        .as("m_likeNode", m_likeNode)
-        .as("m_fbTxt", m_fbTxt)
-        .as("m_fbShareBtn", m_fbShareBtn);
+        .MEMBERS(m_lvLabel, m_powLabel, m_powNumLabel, m_skillLabel, m_skillNumLabel, m_rewardlist,
+                 m_hatAnimNode, m_LvAnimNode, m_buildBG, m_likeNode, m_fbTxt, m_fbShareBtn);
 }
 
 ControlHandler UserUpgradeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

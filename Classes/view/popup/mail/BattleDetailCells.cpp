@@ -149,13 +149,7 @@ bool DetailBattleCellCCB::init(const Texts& texts)
 bool DetailBattleCellCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_lostTxt", m_lostTxt)
-        .as("m_killTxt", m_killTxt)
-        .as("m_hurtTxt", m_hurtTxt)
-        .as("m_levelSprNode", m_levelSprNode)
-        .as("m_picHead", m_picHead);
+        .MEMBERS(m_nameTxt, m_numTxt, m_lostTxt, m_killTxt, m_hurtTxt, m_levelSprNode, m_picHead);
 }
 
 // A row
@@ -176,23 +170,9 @@ bool MailPlayerCell::init(const BattleDetailRow& row)
 bool MailPlayerCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_playerNameTxt", m_playerNameTxt)
-        .as("m_numTxt", m_numTxt)
-        .as("m_lostTxt", m_lostTxt)
-        .as("m_killTxt", m_killTxt)
-        .as("m_hurtTxt", m_hurtTxt)
-        .as("m_tipTitleText", m_tipTitleText)
-        .as("m_endTxt", m_endTxt)
-        .as("m_cellNode", m_cellNode)
-        .as("m_cellTitleNode", m_cellTitleNode)
-        .as("m_listNode", m_listNode)
-        .as("m_titleNode", m_titleNode)
-        .as("m_tipNode", m_tipNode)
-        .as("m_endNode", m_endNode)
-        .as("m_kuangBG", m_kuangBG)
-        .as("m_atkFlag", m_atkFlag)
-        .as("m_dftFlag", m_dftFlag);
+        .MEMBERS(m_titleText, m_playerNameTxt, m_numTxt, m_lostTxt, m_killTxt, m_hurtTxt, m_tipTitleText,
+                 m_endTxt, m_cellNode, m_cellTitleNode, m_listNode, m_titleNode, m_tipNode, m_endNode,
+                 m_kuangBG, m_atkFlag, m_dftFlag);
 }
 
 void MailPlayerCell::setData(const BattleDetailRow& row)

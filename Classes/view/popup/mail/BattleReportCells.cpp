@@ -111,31 +111,10 @@ bool PlayerInfoCell::init(MailInfo* mail, BattleSide side)
 bool PlayerInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameText", m_nameText)
-        .as("m_posText", m_posText)
-        .as("m_powerText", m_powerText)
-        .as("m_killText", m_killText)
-        .as("m_killNumText", m_killNumText)
-        .as("m_loseText", m_loseText)
-        .as("m_loseNumText", m_loseNumText)
-        .as("m_woundedText", m_woundedText)
-        .as("m_woundedNumText", m_woundedNumText)
-        .as("m_surplusText", m_surplusText)
-        .as("m_surplusNumText", m_surplusNumText)
-        .as("m_trapLossTxt", m_trapLossTxt)
-        .as("m_trapLossNum", m_trapLossNum)
-        .as("m_playerNode", m_playerNode)
-        .as("m_picNode", m_picNode)
-        .as("m_bossNode", m_bossNode)
-        .as("m_bossPic", m_bossPic)
-        .as("m_bossPos", m_bossPos)
-        .as("m_bossDesc", m_bossDesc)
-        .as("m_bossNumTxt", m_bossNumTxt)
-        .as("m_expBar", m_expBar)
-        .as("m_posBG", m_posBG)
-        .as("m_iconBtn", m_iconBtn)
-        .as("m_BackSprite", m_BackSprite)
-        .as("m_backGround", m_backGround);
+        .MEMBERS(m_nameText, m_posText, m_powerText, m_killText, m_killNumText, m_loseText, m_loseNumText,
+                 m_woundedText, m_woundedNumText, m_surplusText, m_surplusNumText, m_trapLossTxt,
+                 m_trapLossNum, m_playerNode, m_picNode, m_bossNode, m_bossPic, m_bossPos, m_bossDesc,
+                 m_bossNumTxt, m_expBar, m_posBG, m_iconBtn, m_BackSprite, m_backGround);
 }
 
 void PlayerInfoCell::showPlayer()
@@ -258,10 +237,7 @@ bool PlayerEffectCell::init(const std::vector<BattleReportWarEffect>& effects)
 
 bool PlayerEffectCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_sprTitleBG", m_sprTitleBG)
-        .as("m_nameText", m_nameText)
-        .as("m_nodeList", m_nodeList);
+    return bindMembers(this, target, name, node).MEMBERS(m_sprTitleBG, m_nameText, m_nodeList);
 }
 
 float PlayerEffectCell::createContent(const std::string& name, const std::string& value, float y)
@@ -311,18 +287,8 @@ bool MonsterInfoCell::init(MailInfo* mail, BattleSide side)
 bool MonsterInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_title", m_title)
-        .as("m_posText", m_posText)
-        .as("m_txt1", m_txt1)
-        .as("m_txt2", m_txt2)
-        .as("m_txt3", m_txt3)
-        .as("m_txtv1", m_txtv1)
-        .as("m_txtv2", m_txtv2)
-        .as("m_txtv3", m_txtv3)
-        .as("m_txtTip", m_txtTip)
-        .as("m_bg", m_bg)
-        .as("m_picNode", m_picNode)
-        .as("m_posBG", m_posBG);
+        .MEMBERS(m_title, m_posText, m_txt1, m_txt2, m_txt3, m_txtv1, m_txtv2, m_txtv3, m_txtTip, m_bg,
+                 m_picNode, m_posBG);
 }
 
 void MonsterInfoCell::showPicture(const ValueDict* user)

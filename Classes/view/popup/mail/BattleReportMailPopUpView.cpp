@@ -96,13 +96,7 @@ bool BattleReportMailPopUpView::onAssignCCBMemberVariable(RefObject* target, con
 {
     return ReportReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_totalNode", m_totalNode)
-               .as("m_upTitle", m_upTitle)
-               .as("m_mailTitle", m_mailTitle)
-               .as("m_attackText", m_attackText)
-               .as("m_failNode", m_failNode)
-               .as("m_hintText", m_hintText)
-               .as("m_hintBG", m_hintBG)
+               .MEMBERS(m_totalNode, m_upTitle, m_mailTitle, m_attackText, m_failNode, m_hintText, m_hintBG)
                .hides("m_firstNode");
 }
 

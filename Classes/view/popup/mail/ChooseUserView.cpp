@@ -73,12 +73,7 @@ bool ChooseUserView::init(USER_SOURCE source, int maxCount, const std::string& m
 bool ChooseUserView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sprBG", m_sprBG)
-        .as("m_buildBG", m_buildBG)
-        .as("m_infoList", m_infoList)
-        .as("m_downNode", m_downNode)
-        .as("m_btnCancel", m_btnCancel)
-        .as("m_btnOK", m_btnOK);
+        .MEMBERS(m_sprBG, m_buildBG, m_infoList, m_downNode, m_btnCancel, m_btnOK);
 }
 
 ControlHandler ChooseUserView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

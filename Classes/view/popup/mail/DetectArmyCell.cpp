@@ -34,11 +34,7 @@ bool DetectArmyCell::init(const std::string& armyId, int count, bool isApproxima
 
 bool DetectArmyCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_levelNode", m_levelNode)
-        .as("m_headPicNode", m_headPicNode)
-        .as("m_nunText", m_nunText)
-        .as("m_nameText", m_nameText);
+    return bindMembers(this, target, name, node).MEMBERS(m_levelNode, m_headPicNode, m_nunText, m_nameText);
 }
 
 int DetectArmyCell::levelOf(const std::string& armyId)

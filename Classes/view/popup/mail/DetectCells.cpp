@@ -86,16 +86,8 @@ bool DetectPlayerInfoCell::init(ValueDict* target, int pointType, MailInfo* mail
 bool DetectPlayerInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_playLv", m_playLv)
-        .as("m_playName", m_playName)
-        .as("m_playPoint", m_playPoint)
-        .as("m_playHeadNode", m_playHeadNode)
-        .as("m_palyInfoNode", m_palyInfoNode)
-        .as("m_posBG", m_posBG)
-        .as("m_failNode", m_failNode)
-        .as("m_failText", m_failText)
-        .as("m_playerTitle", m_playerTitle)
-        .as("m_towerTipTitle", m_towerTipTitle);
+        .MEMBERS(m_playLv, m_playName, m_playPoint, m_playHeadNode, m_palyInfoNode, m_posBG, m_failNode,
+                 m_failText, m_playerTitle, m_towerTipTitle);
 }
 
 void DetectPlayerInfoCell::showUnmanned(int pointType)
@@ -151,10 +143,7 @@ bool DetectedByPlayerCell::init(MailInfo* mail)
 
 bool DetectedByPlayerCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_playHeadNode", m_playHeadNode)
-        .as("m_tipText", m_tipText)
-        .as("m_headBG", m_headBG);
+    return bindMembers(this, target, name, node).MEMBERS(m_playHeadNode, m_tipText, m_headBG);
 }
 
 bool DetectedByPlayerCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -201,10 +190,7 @@ bool MailItemCell::init(const std::string& name, const std::string& icon, const 
 
 bool MailItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameTxt", m_nameTxt)
-        .as("m_btn", m_btn)
-        .as("m_icon", m_icon);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameTxt, m_btn, m_icon);
 }
 
 ControlHandler MailItemCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -241,9 +227,7 @@ bool DetectSiceneInfoCell::init(ValueDict* talent)
 
 bool DetectSiceneInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameText", m_nameText)
-        .as("m_iconContainer", m_iconContainer);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameText, m_iconContainer);
 }
 
 // An ally

@@ -91,9 +91,7 @@ bool DetectMailPopUpView::init(MailInfo* mail)
 bool DetectMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return ReportReader::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_mailTitle", m_mailTitle)
-               .as("m_toplTitle", m_toplTitle);
+           bindMembers(this, target, name, node).MEMBERS(m_mailTitle, m_toplTitle);
 }
 
 void DetectMailPopUpView::onEnter()

@@ -69,15 +69,8 @@ bool ExplorePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_infoContainer", m_infoContainer)
-               .as("m_titleText", m_titleText)
-               .as("m_contentText", m_contentText)
-               .as("m_totalText", m_totalText)
-               .as("m_upNode", m_upNode)
-               .as("m_battlePicNode", m_battlePicNode)
-               .as("m_downNode", m_downNode)
-               .as("m_buildBG", m_buildBG)
-               .as("m_bg", m_bg)
+               .MEMBERS(m_infoContainer, m_titleText, m_contentText, m_totalText, m_upNode, m_battlePicNode,
+                        m_downNode, m_buildBG, m_bg)
                .hides("m_firstNode")
                .hides("m_secondNode");
 }

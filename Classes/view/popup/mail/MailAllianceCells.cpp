@@ -62,14 +62,8 @@ void MailAllianceCell::load(MailInfo* mail, const char* layout)
 bool MailAllianceCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_alliancenameText", m_alliancenameText)
-        .as("m_allianceLeaderText", m_allianceLeaderText)
-        .as("m_allianceNumText", m_allianceNumText)
-        .as("m_powerText", m_powerText)
-        .as("m_allianceDesText", m_allianceDesText)
-        .as("m_langText", m_langText)
-        .as("m_lineFlag", m_lineFlag)
-        .as("m_flagNode", m_flagNode);
+        .MEMBERS(m_alliancenameText, m_allianceLeaderText, m_allianceNumText, m_powerText, m_allianceDesText,
+                 m_langText, m_lineFlag, m_flagNode);
 }
 
 void MailAllianceCell::showAlliance()
@@ -116,16 +110,8 @@ bool MailAllianceInviteCell::onAssignCCBMemberVariable(RefObject* target, const 
 {
     return MailAllianceCell::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_powerTxt", m_powerTxt)
-               .as("m_powerValue", m_powerValue)
-               .as("m_playerNameTxt", m_playerNameTxt)
-               .as("m_joinAllianceBtn", m_joinAllianceBtn)
-               .as("m_refuseAllianceBtn", m_refuseAllianceBtn)
-               .as("m_sendMailBtn", m_sendMailBtn)
-               .as("m_bg", m_bg)
-               .as("m_inviteNode", m_inviteNode)
-               .as("m_applyNode", m_applyNode)
-               .as("m_headIcon", m_headIcon);
+               .MEMBERS(m_powerTxt, m_powerValue, m_playerNameTxt, m_joinAllianceBtn, m_refuseAllianceBtn,
+                        m_sendMailBtn, m_bg, m_inviteNode, m_applyNode, m_headIcon);
 }
 
 ControlHandler MailAllianceInviteCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -345,11 +331,7 @@ bool MailInviteTeleCell::init(MailInfo* mail)
 
 bool MailInviteTeleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_desText", m_desText)
-        .as("m_btnNode", m_btnNode)
-        .as("m_acceptBtn", m_acceptBtn)
-        .as("m_refuseBtn", m_refuseBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_desText, m_btnNode, m_acceptBtn, m_refuseBtn);
 }
 
 ControlHandler MailInviteTeleCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

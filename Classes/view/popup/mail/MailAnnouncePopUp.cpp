@@ -97,20 +97,9 @@ bool MailAnnouncePopUp::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_titleText", m_titleText)
-               .as("m_contentText", m_contentText)
-               .as("m_rewardTitleText", m_rewardTitleText)
-               .as("m_updateTitle", m_updateTitle)
-               .as("m_updateContent", m_updateContent)
-               .as("m_listContainer", m_listContainer)
-               .as("m_ListStartNode", m_ListStartNode)
-               .as("m_downNode", m_downNode)
-               .as("m_totalNode", m_totalNode)
-               .as("m_moveNode", m_moveNode)
-               .as("m_moveDownListNode", m_moveDownListNode)
-               .as("m_bg", m_bg)
-               .as("m_listBG", m_listBG)
-               .as("m_updateBtn", m_updateBtn);
+               .MEMBERS(m_titleText, m_contentText, m_rewardTitleText, m_updateTitle, m_updateContent,
+                        m_listContainer, m_ListStartNode, m_downNode, m_totalNode, m_moveNode,
+                        m_moveDownListNode, m_bg, m_listBG, m_updateBtn);
 }
 
 ControlHandler MailAnnouncePopUp::onResolveCCBCCControlSelector(RefObject* target, const char* name)

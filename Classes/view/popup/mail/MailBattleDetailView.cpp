@@ -51,11 +51,7 @@ bool MailBattleDetailView::init(MailInfo* mail)
 
 bool MailBattleDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_infoContainer", m_infoContainer)
-        .as("m_upTitle", m_upTitle)
-        .as("m_btnClose", m_btnClose)
-        .as("m_subNode", m_subNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoContainer, m_upTitle, m_btnClose, m_subNode);
 }
 
 ControlHandler MailBattleDetailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -61,14 +61,7 @@ bool MailDenseFogCell::init(DenseFogInfo* report)
 bool MailDenseFogCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_totalNode", m_totalNode)
-        .as("m_rewardNode", m_rewardNode)
-        .as("m_rewardParent", m_rewardParent)
-        .as("m_rewardBG", m_rewardBG)
-        .as("m_des1", m_des1)
-        .as("m_des2", m_des2)
-        .as("m_des3", m_des3)
-        .as("m_cityIcon", m_cityIcon);
+        .MEMBERS(m_totalNode, m_rewardNode, m_rewardParent, m_rewardBG, m_des1, m_des2, m_des3, m_cityIcon);
 }
 
 void MailDenseFogCell::setData(DenseFogInfo* report)

@@ -64,9 +64,7 @@ bool MailDialogCell::init(MailDialogInfo* message, MailInfo* thread, int index)
 bool MailDialogCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_totalNode", m_totalNode)
-        .as("m_timeNode", m_timeNode)
-        .as("m_timeText1", m_timeText1)
+        .MEMBERS(m_totalNode, m_timeNode, m_timeText1)
         .as("m_cellnode1", m_own.cellnode)
         .as("m_headNode1", m_own.headNode)
         .as("m_headBGSpr1", m_own.headBGSpr)
@@ -84,9 +82,7 @@ bool MailDialogCell::onAssignCCBMemberVariable(RefObject* target, const char* na
         .as("m_cellBGSprArrow2", m_other.cellBGSprArrow)
         .as("m_cellBGSprArrow21", m_other.cellBGSprArrowOther)
         .asFamily("m_deleteBtn", m_deleteBtn)
-        .as("m_translateNode2", m_translateNode2)
-        .as("m_langNode2", m_langNode2)
-        .as("m_translateLabel2", m_translateLabel2);
+        .MEMBERS(m_translateNode2, m_langNode2, m_translateLabel2);
 }
 
 ControlHandler MailDialogCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

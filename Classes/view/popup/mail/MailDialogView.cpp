@@ -112,15 +112,8 @@ bool MailDialogView::init(MailInfo* thread)
 bool MailDialogView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_editNode", m_editNode)
-        .as("m_titleText", m_titleText)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bg", m_bg)
-        .as("m_editBg", m_editBg)
-        .as("m_unSaveBtn", m_unSaveBtn)
-        .as("m_addSaveBtn", m_addSaveBtn);
+        .MEMBERS(m_sendBtn, m_editNode, m_titleText, m_infoList, m_buildBG, m_bg, m_editBg, m_unSaveBtn,
+                 m_addSaveBtn);
 }
 
 ControlHandler MailDialogView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -42,8 +42,5 @@ bool MailDragonActionListView::init(MailInfo* mail)
 
 bool MailDragonActionListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_backGround", m_backGround)
-        .as("m_totalNode", m_totalNode)
-        .as("m_downNode", m_downNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_backGround, m_totalNode, m_downNode);
 }

@@ -41,14 +41,8 @@ bool MailDragonCell::onAssignCCBMemberVariable(RefObject* target, const char* na
 {
     return TileReportCell::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_titleText", m_titleText)
-               .as("m_rewardTitleText", m_rewardTitleText)
-               .as("m_nameText", m_nameText)
-               .as("m_totalNode", m_totalNode)
-               .as("m_headNode", m_headNode)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_rewardBG", m_rewardBG)
-               .as("m_armInfoNode", m_armInfoNode);
+               .MEMBERS(m_titleText, m_rewardTitleText, m_nameText, m_totalNode, m_headNode, m_rewardNode,
+                        m_rewardBG, m_armInfoNode);
 }
 
 void MailDragonCell::setData(MailInfo* mail)

@@ -57,23 +57,9 @@ bool MailGiftReadPopUpView::onAssignCCBMemberVariable(RefObject* target, const c
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_totalNode", m_totalNode)
-               .as("m_buildBG", m_buildBG)
-               .as("m_bg", m_bg)
-               .as("m_line", m_line)
-               .as("m_nameText", m_nameText)
-               .as("m_titleText", m_titleText)
-               .as("m_contentText", m_contentText)
-               .as("m_rewardTitle", m_rewardTitle)
-               .as("m_rewardDesc", m_rewardDesc)
-               .as("m_sprContent", m_sprContent)
-               .as("m_rewardBtn", m_rewardBtn)
-               .as("m_giftNode", m_giftNode)
-               .as("m_userHeadContainer", m_userHeadContainer)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_listNode", m_listNode)
-               .as("m_nodeCount", m_nodeCount)
-               .as("m_numLabel", m_numLabel);
+               .MEMBERS(m_totalNode, m_buildBG, m_bg, m_line, m_nameText, m_titleText, m_contentText,
+                        m_rewardTitle, m_rewardDesc, m_sprContent, m_rewardBtn, m_giftNode,
+                        m_userHeadContainer, m_rewardNode, m_listNode, m_nodeCount, m_numLabel);
 }
 
 ControlHandler MailGiftReadPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -90,14 +90,8 @@ bool MailGiftCell::init(const Size& listSize, int giftItemId, int consumedItemId
 bool MailGiftCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_headNode", m_headNode)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_lblDes", m_lblDes)
-        .as("m_lblName", m_lblName)
-        .as("m_lblInfo", m_lblInfo)
-        .as("m_sprChoose", m_sprChoose)
-        .as("m_nodeCount", m_nodeCount)
-        .as("m_numLabel", m_numLabel);
+        .MEMBERS(m_headNode, m_lblTitle, m_lblDes, m_lblName, m_lblInfo, m_sprChoose, m_nodeCount,
+                 m_numLabel);
 }
 
 void MailGiftCell::refreshData(RefObject* choice)
@@ -204,10 +198,7 @@ bool MailGiftItemView::init(const Size& size, int consumedItemId)
 
 bool MailGiftItemView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nodeList", m_nodeList)
-        .as("m_touchNode", m_touchNode)
-        .as("m_bgSpr", m_bgSpr);
+    return bindMembers(this, target, name, node).MEMBERS(m_nodeList, m_touchNode, m_bgSpr);
 }
 
 /** The bag in the order of use, then the materials, and at least one empty place. */
@@ -267,7 +258,7 @@ bool MailGiftItemCell::onAssignCCBMemberVariable(RefObject* target, const char* 
         .asFamily("m_picNode", m_picNode)
         .asFamily("m_itemNode", m_itemNode)
         .asFamily("m_numLabel", m_numLabel)
-        .as("m_selectSpr", m_selectSpr);
+        .MEMBERS(m_selectSpr);
 }
 
 void MailGiftItemCell::setData(const MailGiftItemView::Row& row, Node* bounds, int consumedItemId)

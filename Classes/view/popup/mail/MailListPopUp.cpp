@@ -80,11 +80,7 @@ void MailListPopUp::initList(const char* changeNotice)
 bool MailListPopUp::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_noMail", m_noMail)
-        .as("m_BGNode", m_BGNode)
-        .as("m_nodeEdit", m_nodeEdit)
-        .as("m_backGround", m_backGround);
+        .MEMBERS(m_listContainer, m_noMail, m_BGNode, m_nodeEdit, m_backGround);
 }
 
 ControlHandler MailListPopUp::onResolveCCBCCControlSelector(RefObject* target, const char* name)

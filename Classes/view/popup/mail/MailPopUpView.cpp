@@ -96,10 +96,7 @@ bool MailPopUpView::init()
 bool MailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MailListPopUp::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_userUnreadNode", m_userUnreadNode)
-               .as("m_sysUnreadNode", m_sysUnreadNode)
-               .as("m_saveUnreadNode", m_saveUnreadNode);
+           bindMembers(this, target, name, node).MEMBERS(m_userUnreadNode, m_sysUnreadNode, m_saveUnreadNode);
 }
 
 void MailPopUpView::pressReturn()

@@ -103,20 +103,9 @@ bool MailReadPopUpView::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_nameText", m_nameText)
-               .as("m_titleText", m_titleText)
-               .as("m_contentContainer", m_contentContainer)
-               .as("m_userHeadContainer", m_userHeadContainer)
-               .as("m_downNode", m_downNode)
-               .as("m_totalNode", m_totalNode)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_backGround", m_backGround)
-               .as("m_userNode", m_userNode)
-               .as("m_guideNode", m_guideNode)
-               .as("m_kuangBG", m_kuangBG)
-               .as("m_listBG", m_listBG)
-               .as("m_line", m_line)
-               .as("m_headBack", m_headBack);
+               .MEMBERS(m_nameText, m_titleText, m_contentContainer, m_userHeadContainer, m_downNode,
+                        m_totalNode, m_rewardNode, m_backGround, m_userNode, m_guideNode, m_kuangBG, m_listBG,
+                        m_line, m_headBack);
 }
 
 bool MailReadPopUpView::canBeSaved() const

@@ -52,11 +52,7 @@ bool MailReader::initReader(MailInfo* mail, const char* layout, bool isHDPanel)
 
 bool MailReader::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_timeText", m_timeText)
-        .as("m_deleteBtn", m_deleteBtn)
-        .as("m_addSaveBtn", m_addSaveBtn)
-        .as("m_unSaveBtn", m_unSaveBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_timeText, m_deleteBtn, m_addSaveBtn, m_unSaveBtn);
 }
 
 ControlHandler MailReader::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -209,11 +205,7 @@ bool ReportReader::onAssignCCBMemberVariable(RefObject* target, const char* name
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_listContainer", m_listContainer)
-               .as("m_shareBtn", m_shareBtn)
-               .as("m_backGround", m_backGround)
-               .as("m_topNode", m_topNode)
-               .as("m_downNode", m_downNode);
+               .MEMBERS(m_listContainer, m_shareBtn, m_backGround, m_topNode, m_downNode);
 }
 
 ControlHandler ReportReader::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -29,7 +29,7 @@ bool MailResourceHelpView::init(MailResourceHelpCellInfo* mail)
 bool MailResourceHelpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return ReportListView::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_battlePicNode", m_battlePicNode);
+           bindMembers(this, target, name, node).MEMBERS(m_battlePicNode);
 }
 
 ValueArray* MailResourceHelpView::reports() const

@@ -75,21 +75,9 @@ void MailRow::onSaveRefused(RefObject* /*object*/)
 bool MailRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameText", m_nameText)
-        .as("m_timeText", m_timeText)
-        .as("m_rewardText1", m_rewardText1)
-        .as("m_rewardNode1", m_rewardNode1)
-        .as("m_picNode", m_picNode)
-        .as("m_mailRwardIcon", m_mailRwardIcon)
-        .as("m_unreadNumText", m_unreadNumText)
-        .as("m_unreadNumBG", m_unreadNumBG)
-        .as("m_moveNode", m_moveNode)
-        .as("m_deleteBG", m_deleteBG)
-        .as("m_editNode", m_editNode)
-        .as("m_deletSpr", m_deletSpr)
-        .as("m_sprSel", m_sprSel)
-        .as("m_readBg", m_readBg)
-        .as("m_unReadBg", m_unReadBg)
+        .MEMBERS(m_nameText, m_timeText, m_rewardText1, m_rewardNode1, m_picNode, m_mailRwardIcon,
+                 m_unreadNumText, m_unreadNumBG, m_moveNode, m_deleteBG, m_editNode, m_deletSpr, m_sprSel,
+                 m_readBg, m_unReadBg)
         .hides("m_removeBG");
 }
 

@@ -53,7 +53,7 @@ bool& MailSystemCell::isAnyOpen() const
 bool MailSystemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MailRow::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_removeSaveBtn", m_removeSaveBtn);
+           bindMembers(this, target, name, node).MEMBERS(m_removeSaveBtn);
 }
 
 ControlHandler MailSystemCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

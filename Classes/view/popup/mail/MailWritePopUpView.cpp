@@ -146,21 +146,9 @@ Button* MailWritePopUpView::addNameButton(const char* background, float size, Co
 bool MailWritePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_titleContainer", m_titleContainer)
-        .as("m_contentContainer", m_contentContainer)
-        .as("m_nameContainer", m_nameContainer)
-        .as("m_downNode", m_downNode)
-        .as("m_listNode", m_listNode)
-        .as("m_nodeContent", m_nodeContent)
-        .as("m_waitingNode", m_waitingNode)
-        .as("m_bg", m_bg)
-        .as("m_buildBG", m_buildBG)
-        .as("m_nameText", m_nameText)
-        .as("m_titleText", m_titleText)
-        .as("m_contentText", m_contentText)
-        .as("m_sprMailIcon", m_sprMailIcon);
+        .MEMBERS(m_sendBtn, m_closeBtn, m_titleContainer, m_contentContainer, m_nameContainer, m_downNode,
+                 m_listNode, m_nodeContent, m_waitingNode, m_bg, m_buildBG, m_nameText, m_titleText,
+                 m_contentText, m_sprMailIcon);
 }
 
 ControlHandler MailWritePopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -51,20 +51,9 @@ bool MonsterAttackPopUpView::onAssignCCBMemberVariable(RefObject* target, const 
 {
     return StretchedReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_upNode", m_upNode)
-               .as("m_firstNode", m_firstNode)
-               .as("m_playerNode", m_playerNode)
-               .as("m_totalText", m_totalText)
-               .as("m_loseText", m_loseText)
-               .as("m_woundedText", m_woundedText)
-               .as("m_surplusText", m_surplusText)
-               .as("m_title1", m_title1)
-               .as("m_firstKillHint", m_firstKillHint)
-               .as("m_chest1", m_chest1)
-               .as("m_picNode1", m_picNode1)
-               .as("m_particleNode", m_particleNode)
-               .as("m_selfCoord", m_selfCoord)
-               .as("m_battleBtn", m_battleBtn);
+               .MEMBERS(m_upNode, m_firstNode, m_playerNode, m_totalText, m_loseText, m_woundedText,
+                        m_surplusText, m_title1, m_firstKillHint, m_chest1, m_picNode1, m_particleNode,
+                        m_selfCoord, m_battleBtn);
 }
 
 void MonsterAttackPopUpView::refreshView()

@@ -69,21 +69,9 @@ bool MonsterReportCell::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     return TileReportCell::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_titleText", m_titleText)
-               .as("m_rewardTitleText", m_rewardTitleText)
-               .as("m_nameText", m_nameText)
-               .as("m_totalNode", m_totalNode)
-               .as("m_headNode", m_headNode)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_rewardBG", m_rewardBG)
-               .as("m_woundedTitleText", m_woundedTitleText)
-               .as("m_woundedText", m_woundedText)
-               .as("m_powerTitleText", m_powerTitleText)
-               .as("m_powerText", m_powerText)
-               .as("m_killTitleText", m_killTitleText)
-               .as("m_killText", m_killText)
-               .as("m_numTitleText", m_numTitleText)
-               .as("m_numText", m_numText);
+               .MEMBERS(m_titleText, m_rewardTitleText, m_nameText, m_totalNode, m_headNode, m_rewardNode,
+                        m_rewardBG, m_woundedTitleText, m_woundedText, m_powerTitleText, m_powerText,
+                        m_killTitleText, m_killText, m_numTitleText, m_numText);
 }
 
 void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
@@ -139,7 +127,7 @@ bool MailMonsterVictoryCell::init(MailMonsterInfo* report)
 bool MailMonsterVictoryCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MonsterReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_armInfoNode", m_armInfoNode);
+           bindMembers(this, target, name, node).MEMBERS(m_armInfoNode);
 }
 
 // The first one
@@ -165,7 +153,7 @@ bool MailMonsterFirstKillCell::init(MailMonsterInfo* report)
 bool MailMonsterFirstKillCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MonsterReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_firstkillTipText", m_firstkillTipText);
+           bindMembers(this, target, name, node).MEMBERS(m_firstkillTipText);
 }
 
 // None
@@ -192,9 +180,5 @@ bool MailMonsterFailCell::init(MailMonsterInfo* report, bool isMiss)
 bool MailMonsterFailCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MonsterReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_tipText", m_tipText)
-               .as("m_missText", m_missText)
-               .as("m_nodeMiss", m_nodeMiss)
-               .as("m_nodeFail", m_nodeFail);
+           bindMembers(this, target, name, node).MEMBERS(m_tipText, m_missText, m_nodeMiss, m_nodeFail);
 }

@@ -48,11 +48,7 @@ bool OccupyMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const cha
 {
     return TileHolderReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_playerNode", m_playerNode)
-               .as("m_failNode", m_failNode)
-               .as("m_failText", m_failText)
-               .as("m_armsName", m_armsName)
-               .as("m_armsNun", m_armsNun);
+               .MEMBERS(m_playerNode, m_failNode, m_failText, m_armsName, m_armsNun);
 }
 
 void OccupyMailPopUpView::refreshView()

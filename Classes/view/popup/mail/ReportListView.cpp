@@ -121,13 +121,7 @@ bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
 bool ReportListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleText", m_titleText)
-        .as("m_infoList", m_infoList)
-        .as("m_downNode", m_downNode)
-        .as("m_totalNode", m_totalNode)
-        .as("m_backGround", m_backGround)
-        .as("m_addSaveBtn", m_addSaveBtn)
-        .as("m_unSaveBtn", m_unSaveBtn);
+        .MEMBERS(m_titleText, m_infoList, m_downNode, m_totalNode, m_backGround, m_addSaveBtn, m_unSaveBtn);
 }
 
 ControlHandler ReportListView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

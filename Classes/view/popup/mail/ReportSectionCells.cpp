@@ -39,13 +39,7 @@ bool DetectBgCell::init(const std::string& title)
 bool DetectBgCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_kuangbg", m_kuangbg)
-        .as("m_titleBG", m_titleBG)
-        .as("m_title", m_title)
-        .as("m_title1", m_title1)
-        .as("m_title2", m_title2)
-        .as("m_head", m_head);
+        .MEMBERS(m_bg, m_kuangbg, m_titleBG, m_title, m_title1, m_title2, m_head);
 }
 
 void DetectBgCell::setTitle(const std::string& title, const std::string& caption, const std::string& count)

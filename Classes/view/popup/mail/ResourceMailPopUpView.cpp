@@ -75,18 +75,9 @@ bool ResourceMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const c
 {
     return StretchedReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_titleText", m_titleText)
-               .as("m_rewardTitle", m_rewardTitle)
-               .as("m_playerTitle", m_playerTitle)
-               .as("m_nameText", m_nameText)
-               .as("m_descriptionText", m_descriptionText)
-               .as("m_posTxt", m_posTxt)
-               .as("m_deleteBtnTitle", m_deleteBtnTitle)
-               .as("m_battlePicNode", m_battlePicNode)
-               .as("m_playerNode", m_playerNode)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_rewardCellNode", m_rewardCellNode)
-               .as("m_posBG", m_posBG);
+               .MEMBERS(m_titleText, m_rewardTitle, m_playerTitle, m_nameText, m_descriptionText, m_posTxt,
+                        m_deleteBtnTitle, m_battlePicNode, m_playerNode, m_rewardNode, m_rewardCellNode,
+                        m_posBG);
 }
 
 ControlHandler ResourceMailPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

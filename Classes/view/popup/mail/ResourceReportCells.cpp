@@ -51,7 +51,7 @@ std::string specialFieldName(int resource)
 bool ResourceReportCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return TileReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_PicNode", m_PicNode).as("m_deleteBtn", m_deleteBtn);
+           bindMembers(this, target, name, node).MEMBERS(m_PicNode, m_deleteBtn);
 }
 
 ControlHandler ResourceReportCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -94,7 +94,7 @@ bool MailResourceCell::init(MailResourceInfo* report, MailListInfo* list)
 bool MailResourceCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return ResourceReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_nameText", m_nameText).as("m_node2", m_node2);
+           bindMembers(this, target, name, node).MEMBERS(m_nameText, m_node2);
 }
 
 int MailResourceCell::heightOf(const MailResourceInfo& report)
@@ -171,11 +171,7 @@ bool MailResourceHelpCell::init(MailResourceHelpInfo* report, MailListInfo* list
 bool MailResourceHelpCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return ResourceReportCell::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_nameText", m_nameText)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_totalNode", m_totalNode)
-               .as("m_rewardBG", m_rewardBG);
+           bindMembers(this, target, name, node).MEMBERS(m_nameText, m_rewardNode, m_totalNode, m_rewardBG);
 }
 
 int MailResourceHelpCell::heightOf(const MailResourceHelpInfo& report)

@@ -10,11 +10,7 @@
 bool StretchedReader::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_listContainer", m_listContainer)
-               .as("m_buildBG", m_buildBG)
-               .as("m_bg", m_bg)
-               .as("m_downNode", m_downNode);
+           bindMembers(this, target, name, node).MEMBERS(m_listContainer, m_buildBG, m_bg, m_downNode);
 }
 
 void StretchedReader::stretchFrame()

@@ -22,13 +22,8 @@ bool TileHolderReader::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     return ReportReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_titleText", m_titleText)
-               .as("m_occupyText", m_occupyText)
-               .as("m_moveNode", m_moveNode)
-               .as("m_armyBarBack", m_armyBarBack)
-               .as("m_palyName", m_palyName)
-               .as("m_playLv", m_playLv)
-               .as("m_picHeadNode", m_picHeadNode);
+               .MEMBERS(m_titleText, m_occupyText, m_moveNode, m_armyBarBack, m_palyName, m_playLv,
+                        m_picHeadNode);
 }
 
 ControlHandler TileHolderReader::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -25,11 +25,7 @@ void TileReportCell::load(const char* layout)
 
 bool TileReportCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_posTxt", m_posTxt)
-        .as("m_timeText", m_timeText)
-        .as("m_posBG", m_posBG)
-        .as("m_underlineSpr", m_underlineSpr);
+    return bindMembers(this, target, name, node).MEMBERS(m_posTxt, m_timeText, m_posBG, m_underlineSpr);
 }
 
 void TileReportCell::showTile(int pointId)

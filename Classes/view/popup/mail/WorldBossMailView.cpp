@@ -57,31 +57,14 @@ bool WorldBossMailView::onAssignCCBMemberVariable(RefObject* target, const char*
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_backGround", m_backGround)
-               .as("m_battlePicNode", m_battlePicNode)
-               .as("m_monsterPicNode", m_monsterPicNode)
-               .as("m_monsterBack", m_monsterBack)
-               .as("m_monsterNameText", m_monsterNameText)
-               .as("m_monsterLifeText", m_monsterLifeText)
-               .as("m_bar", m_bar)
-               .as("m_mailTitle", m_mailTitle)
-               .as("m_posTxt", m_posTxt)
-               .as("m_attackText", m_attackText)
-               .as("m_upTitle", m_upTitle)
-               .as("m_upNodeText", m_upNodeText)
-               .as("m_nameTxt", m_nameTxt)
-               .as("m_picNode", m_picNode)
-               .as("m_killTxt", m_killTxt)
-               .as("m_killCountTxt", m_killCountTxt)
-               .as("m_deadTxt", m_deadTxt)
-               .as("m_deadCountTxt", m_deadCountTxt)
-               .as("m_woundTxt", m_woundTxt)
-               .as("m_woundCountTxt", m_woundCountTxt)
-               .as("m_rewardTxt", m_rewardTxt)
+               .MEMBERS(m_backGround, m_battlePicNode, m_monsterPicNode, m_monsterBack, m_monsterNameText,
+                        m_monsterLifeText, m_bar, m_mailTitle, m_posTxt, m_attackText, m_upTitle,
+                        m_upNodeText, m_nameTxt, m_picNode, m_killTxt, m_killCountTxt, m_deadTxt,
+                        m_deadCountTxt, m_woundTxt, m_woundCountTxt, m_rewardTxt)
                .asFamily("m_rwdPicNode", m_rwdPicNodes)
                .asFamily("m_rwdNum", m_rwdNums)
                .asFamily("m_rwdCover", m_rwdCovers)
-               .as("m_getRewardBtn", m_getRewardBtn)
+               .MEMBERS(m_getRewardBtn)
                .hides("m_shareBtn");
 }
 

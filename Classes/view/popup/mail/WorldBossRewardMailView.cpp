@@ -151,14 +151,8 @@ bool WorldBossRewardMailView::onAssignCCBMemberVariable(RefObject* target, const
 {
     return MailReader::onAssignCCBMemberVariable(target, name, node) ||
            bindMembers(this, target, name, node)
-               .as("m_totalNode", m_totalNode)
-               .as("m_backGround", m_backGround)
-               .as("m_contentContainer", m_contentContainer)
-               .as("m_downNode", m_downNode)
-               .as("m_titleText", m_titleText)
-               .as("m_rewardNode", m_rewardNode)
-               .as("m_listBG", m_listBG)
-               .as("m_battlePicNode", m_battlePicNode);
+               .MEMBERS(m_totalNode, m_backGround, m_contentContainer, m_downNode, m_titleText, m_rewardNode,
+                        m_listBG, m_battlePicNode);
 }
 
 void WorldBossRewardMailView::onEnter()

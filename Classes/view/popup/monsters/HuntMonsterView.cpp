@@ -68,12 +68,7 @@ bool HuntMonsterItem::init()
 bool HuntMonsterItem::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_levelLabel", m_levelLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_armsLabel", m_armsLabel)
-        .as("m_tuijianLabel", m_tuijianLabel)
-        .as("m_iconNode", m_iconNode)
-        .as("m_mainNode", m_mainNode);
+        .MEMBERS(m_levelLabel, m_nameLabel, m_armsLabel, m_tuijianLabel, m_iconNode, m_mainNode);
 }
 
 void HuntMonsterItem::setData(const HuntMonsterInfo& info)
@@ -153,17 +148,10 @@ void HuntMonsterView::stretchToWindow()
 bool HuntMonsterView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tuijian", m_tuijian)
-        .as("m_jianyi", m_jianyi)
-        .as("m_jisha", m_jisha)
-        .as("m_goto", m_goto)
+        .MEMBERS(m_tuijian, m_jianyi, m_jisha, m_goto)
         .asFamily("m_armsLabel0", m_armsLabel)
         .asFamily("m_itemNode0", m_itemNode)
-        .as("m_listNode", m_listNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_btnLeft", m_btnLeft)
-        .as("m_btnRight", m_btnRight)
-        .as("m_moveBar", m_moveBar);
+        .MEMBERS(m_listNode, m_mainNode, m_btnLeft, m_btnRight, m_moveBar);
 }
 
 ControlHandler HuntMonsterView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -148,14 +148,8 @@ bool MonsterAttackDetailView::init(unsigned index)
 bool MonsterAttackDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_progressLabel", m_progressLabel)
-        .as("m_returnBtn", m_returnBtn)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_upNode", m_upNode)
-        .as("m_downNode", m_downNode)
-        .as("m_scrollContainer", m_scrollContainer)
-        .as("m_bgContainer", m_bgContainer)
-        .as("m_cdProgress", m_cdProgress);
+        .MEMBERS(m_progressLabel, m_returnBtn, m_timeLabel, m_upNode, m_downNode, m_scrollContainer,
+                 m_bgContainer, m_cdProgress);
 }
 
 ControlHandler MonsterAttackDetailView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -70,13 +70,7 @@ bool SeaMonsterView::init()
 bool SeaMonsterView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_listNode", m_listNode)
-        .as("m_timesLabel", m_timesLabel)
-        .as("m_waitLabel", m_waitLabel)
-        .as("m_downNode", m_downNode)
-        .as("m_showCurNode", m_showCurNode)
-        .as("m_nameNode", m_nameNode)
-        .as("m_nameLabel", m_nameLabel);
+        .MEMBERS(m_listNode, m_timesLabel, m_waitLabel, m_downNode, m_showCurNode, m_nameNode, m_nameLabel);
 }
 
 TableViewCell* SeaMonsterView::cellOf(int index)
@@ -137,21 +131,14 @@ bool SeaMonsterCell::onAssignCCBMemberVariable(RefObject* target, const char* na
 {
     MemberBindings bindings = bindMembers(this, target, name, node);
     if (m_isPanel)
-        bindings.as("m_tuijianLabel", m_tuijianLabel);
+        bindings.MEMBERS(m_tuijianLabel);
     return bindings.asFamily("m_node0", m_slots, &Slot::node)
         .asFamily("m_btnAdd0", m_slots, &Slot::emptyMark)
         .asFamily("m_rewardNode", m_rewards, &Reward::node)
         .asFamily("m_rewardItem", m_rewards, &Reward::item)
         .asFamily("m_rewardNum", m_rewards, &Reward::number)
-        .as("m_bgNode", m_bgNode)
-        .as("m_iconNode", m_iconNode)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_stateLabel", m_stateLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_levelLabel", m_levelLabel)
-        .as("m_btnControl", m_btnControl)
-        .as("m_rewardNode", m_rewardNode)
-        .as("m_rewardBox", m_rewardBox);
+        .MEMBERS(m_bgNode, m_iconNode, m_timeLabel, m_stateLabel, m_nameLabel, m_levelLabel, m_btnControl,
+                 m_rewardNode, m_rewardBox);
 }
 
 ControlHandler SeaMonsterCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

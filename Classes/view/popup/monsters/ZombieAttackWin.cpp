@@ -28,7 +28,7 @@ bool ZombieAttackWin::init()
 
 bool ZombieAttackWin::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_nameLV", m_nameLV).as("m_rewardNode", m_rewardNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLV, m_rewardNode);
 }
 
 void ZombieAttackWin::setData()

@@ -105,11 +105,7 @@ bool ZombieAttack_new::init(int kind)
 
 bool ZombieAttack_new::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_titleText", m_titleText)
-        .as("m_contentText", m_contentText)
-        .as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconNode, m_titleText, m_contentText, m_touchNode);
 }
 
 // What it shows

@@ -131,5 +131,5 @@ void ActivityBox::onEnterFrame(float /*seconds*/)
 
 bool ActivityBox::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_timeLabel", m_timeLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_timeLabel);
 }

@@ -89,11 +89,7 @@ void FreeListView::showGoods(const std::string& gold, const std::vector<PackEntr
 
 bool FreeListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_okBtn", m_okBtn)
-        .as("m_infoList", m_infoList)
-        .as("m_goldNumText", m_goldNumText)
-        .as("m_goldTitleText", m_goldTitleText);
+    return bindMembers(this, target, name, node).MEMBERS(m_okBtn, m_infoList, m_goldNumText, m_goldTitleText);
 }
 
 ControlHandler FreeListView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -332,14 +332,8 @@ void GoldExchangeAdvertisingView::onClickCostBtn(RefObject* /*sender*/, unsigned
 bool GoldExchangeAdvertisingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_getLabel", m_getLabel)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_scrollContainer", m_scrollContainer)
-        .as("m_titleNode", m_titleNode)
-        .as("m_bgNode", m_bgNode)
-        .as("m_pageNode", m_pageNode)
-        .as("m_costBtn", m_costBtn);
+        .MEMBERS(m_getLabel, m_newPriceLabel, m_titleLabel, m_scrollContainer, m_titleNode, m_bgNode,
+                 m_pageNode, m_costBtn);
 }
 
 ControlHandler GoldExchangeAdvertisingView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

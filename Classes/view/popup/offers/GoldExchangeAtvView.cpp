@@ -114,18 +114,9 @@ void GoldExchangeAtvView::onMoreBtnClick(RefObject* /*sender*/, unsigned /*event
 bool GoldExchangeAtvView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_getGoldNumText", m_getGoldNumText)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_oldPriceLabel", m_oldPriceLabel)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_getLabel", m_getLabel)
-        .as("m_moreLabel", m_moreLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_touchMoreNode", m_touchMoreNode)
-        .as("m_costBtn", m_costBtn)
-        .as("m_soleOutSpr", m_soleOutSpr);
+        .MEMBERS(m_titleLabel, m_percentLabel, m_getGoldNumText, m_timeLabel, m_oldPriceLabel,
+                 m_newPriceLabel, m_getLabel, m_moreLabel, m_listNode, m_touchMoreNode, m_costBtn,
+                 m_soleOutSpr);
 }
 
 ControlHandler GoldExchangeAtvView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

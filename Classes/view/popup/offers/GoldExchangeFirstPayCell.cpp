@@ -79,17 +79,8 @@ void GoldExchangeFirstPayCell::onClickCostBtn(RefObject* /*sender*/, unsigned /*
 bool GoldExchangeFirstPayCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel1", m_titleLabel1)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_getGoldNumText", m_getGoldNumText)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_getLabel", m_getLabel)
-        .as("m_priceLabel3", m_priceLabel3)
-        .as("m_doubleLabel", m_doubleLabel)
-        .as("m_buttonLabel", m_buttonLabel)
-        .as("m_costBtn", m_costBtn)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_titleLabel1, m_titleLabel, m_getGoldNumText, m_timeLabel, m_percentLabel, m_getLabel,
+                 m_priceLabel3, m_doubleLabel, m_buttonLabel, m_costBtn, m_touchNode);
 }
 
 ControlHandler GoldExchangeFirstPayCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -98,16 +98,8 @@ void GoldExchangeMoreListView::onClickCostBtn(RefObject* /*sender*/, unsigned /*
 bool GoldExchangeMoreListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_goldNumText", m_goldNumText)
-        .as("m_oldPriceLabel", m_oldPriceLabel)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_getLabel", m_getLabel)
-        .as("m_costBtn", m_costBtn)
-        .as("m_buildBG", m_buildBG)
-        .as("m_soleOutSpr", m_soleOutSpr)
-        .as("m_soleOutSpr1", m_soleOutSpr1)
-        .as("m_arrowSpr", m_arrowSpr);
+        .MEMBERS(m_infoList, m_goldNumText, m_oldPriceLabel, m_newPriceLabel, m_getLabel, m_costBtn,
+                 m_buildBG, m_soleOutSpr, m_soleOutSpr1, m_arrowSpr);
 }
 
 ControlHandler GoldExchangeMoreListView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -220,25 +220,10 @@ void GoldExchangeSaleView::onClickGivePackageBtn(RefObject* /*sender*/, unsigned
 bool GoldExchangeSaleView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_getGoldNumText", m_getGoldNumText)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_oldPriceLabel", m_oldPriceLabel)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_getLabel", m_getLabel)
-        .as("m_getLabel1", m_getLabel1)
-        .as("m_moreLabel", m_moreLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_touchMoreNode", m_touchMoreNode)
-        .as("m_moreNode", m_moreNode)
-        .as("m_costBtn", m_costBtn)
-        .as("m_moreBtn", m_moreBtn)
-        .as("m_soleOutSpr", m_soleOutSpr)
-        .as("m_moreSpr", m_moreSpr)
-        .as("m_nodeBuy", m_nodeBuy)
-        .as("m_btnGivePackage", m_btnGivePackage);
+        .MEMBERS(m_titleLabel, m_percentLabel, m_getGoldNumText, m_timeLabel, m_oldPriceLabel,
+                 m_newPriceLabel, m_getLabel, m_getLabel1, m_moreLabel, m_listNode, m_touchNode,
+                 m_touchMoreNode, m_moreNode, m_costBtn, m_moreBtn, m_soleOutSpr, m_moreSpr, m_nodeBuy,
+                 m_btnGivePackage);
 }
 
 ControlHandler GoldExchangeSaleView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -175,14 +175,7 @@ void GoldExchangeView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 bool GoldExchangeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_title", m_title)
-        .as("m_goldText", m_goldText)
-        .as("m_listNode", m_listNode)
-        .as("m_BGNode", m_BGNode)
-        .as("m_advertisNode", m_advertisNode)
-        .as("m_topNode", m_topNode)
-        .as("m_bg", m_bg);
+        .MEMBERS(m_closeBtn, m_title, m_goldText, m_listNode, m_BGNode, m_advertisNode, m_topNode, m_bg);
 }
 
 ControlHandler GoldExchangeView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -55,8 +55,5 @@ bool GoldFirstPayView::init(int value)
 bool GoldFirstPayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_moreLabel", m_moreLabel)
-        .as("m_listNode", m_listNode)
-        .as("m_touchMoreNode", m_touchMoreNode);
+        .MEMBERS(m_titleLabel, m_moreLabel, m_listNode, m_touchMoreNode);
 }

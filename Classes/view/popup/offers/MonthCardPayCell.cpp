@@ -133,15 +133,10 @@ void MonthCardPayCell::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 bool MonthCardPayCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_moreLabel", m_moreLabel)
+        .MEMBERS(m_percentLabel, m_desLabel, m_moreLabel)
         .asFamily("m_lblItem", m_lblItem)
         .asFamily("m_nodeItem", m_nodeItem)
-        .as("m_costBtn", m_costBtn)
-        .as("m_btnTip", m_btnTip)
-        .as("m_touchNode", m_touchNode)
-        .as("m_lblTitle", m_lblTitle);
+        .MEMBERS(m_costBtn, m_btnTip, m_touchNode, m_lblTitle);
 }
 
 ControlHandler MonthCardPayCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -121,13 +121,7 @@ bool MonthCardRow::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 bool MonthCardRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_lblTitle1", m_lblTitle1)
-        .as("m_lblTitle2", m_lblTitle2)
-        .as("m_lblDes", m_lblDes)
-        .as("m_lblTotal", m_lblTotal)
-        .as("m_totalTxt1", m_totalTxt1)
-        .as("m_num1", m_num1)
-        .as("m_num2", m_num2)
+        .MEMBERS(m_lblTitle1, m_lblTitle2, m_lblDes, m_lblTotal, m_totalTxt1, m_num1, m_num2)
         .asFamily("m_numLabel", m_numLabel)
         .asFamily("m_picNode", m_picNode)
         .asFamily("m_itemSpr", m_itemSpr);
@@ -202,11 +196,7 @@ void MonthCardRewardNode::rewardCard(RefObject* cardId)
 bool MonthCardRewardNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MonthCardRow::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node)
-               .as("m_lblDes2", m_lblDes2)
-               .as("m_lblTime", m_lblTime)
-               .as("m_btnReward", m_btnReward)
-               .as("m_nodeTime", m_nodeTime);
+           bindMembers(this, target, name, node).MEMBERS(m_lblDes2, m_lblTime, m_btnReward, m_nodeTime);
 }
 
 ControlHandler MonthCardRewardNode::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -267,7 +257,7 @@ void MonthCardBuyNode::buySuccess(RefObject* packId)
 bool MonthCardBuyNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return MonthCardRow::onAssignCCBMemberVariable(target, name, node) ||
-           bindMembers(this, target, name, node).as("m_btnBuy", m_btnBuy);
+           bindMembers(this, target, name, node).MEMBERS(m_btnBuy);
 }
 
 ControlHandler MonthCardBuyNode::onResolveCCBCCControlSelector(RefObject* target, const char* name)

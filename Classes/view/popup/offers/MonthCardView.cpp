@@ -93,8 +93,5 @@ void MonthCardView::refreshData(RefObject* cardId)
 
 bool MonthCardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_BGNode", m_BGNode)
-        .as("m_infoList", m_infoList);
+    return bindMembers(this, target, name, node).MEMBERS(m_buildBG, m_BGNode, m_infoList);
 }

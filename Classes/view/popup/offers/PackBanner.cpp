@@ -84,19 +84,9 @@ void PackBanner::onEnterFrame(float /*seconds*/)
 bool PackBanner::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_getGoldNumText", m_getGoldNumText)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_moreLabel", m_moreLabel)
-        .as("m_getLabel", m_getLabel)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_touchMoreNode1", m_touchMoreNode1)
-        .as("m_touchMoreNode2", m_touchMoreNode2)
-        .as("m_showMoreNode", m_showMoreNode)
-        .as("m_costBtn", m_costBtn)
-        .as("m_showMoneyNode", m_showMoneyNode)
-        .as("m_btnGivePackage", m_btnGivePackage);
+        .MEMBERS(m_getGoldNumText, m_percentLabel, m_timeLabel, m_desLabel, m_moreLabel, m_getLabel,
+                 m_newPriceLabel, m_touchMoreNode1, m_touchMoreNode2, m_showMoreNode, m_costBtn,
+                 m_showMoneyNode, m_btnGivePackage);
 }
 
 ControlHandler PackBanner::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -50,10 +50,7 @@ PackRow::~PackRow() = default;
 
 bool PackRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_iconNode", m_iconNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLabel, m_numLabel, m_iconNode);
 }
 
 bool PackRow::init(const char* layout, const PackEntry& entry, const Look& look)

@@ -62,5 +62,5 @@ void PanicBuying::onEnterFrame(float /*seconds*/)
 
 bool PanicBuying::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_numLabel", m_numLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_numLabel);
 }

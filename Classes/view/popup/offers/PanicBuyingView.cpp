@@ -225,27 +225,12 @@ void PanicBuyingView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 bool PanicBuyingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_getGoldNumText", m_getGoldNumText)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_limitNumLabel", m_limitNumLabel)
-        .as("m_oldPriceLabel", m_oldPriceLabel)
-        .as("m_oldPrice10Label", m_oldPrice10Label)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_newPrice10Label", m_newPrice10Label)
-        .as("m_costBtn", m_costBtn)
-        .as("m_cost10Btn", m_cost10Btn)
-        .as("m_soleOutSpr", m_soleOutSpr)
-        .as("m_soleOut10Spr", m_soleOut10Spr)
+        .MEMBERS(m_titleLabel, m_percentLabel, m_getGoldNumText, m_timeLabel, m_limitNumLabel,
+                 m_oldPriceLabel, m_oldPrice10Label, m_newPriceLabel, m_newPrice10Label, m_costBtn,
+                 m_cost10Btn, m_soleOutSpr, m_soleOut10Spr)
         .asFamily("m_picNode", m_picNode)
         .asFamily("m_numLabel", m_numLabel)
-        .as("m_nameLayer", m_nameLayer)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_touchNodeLayer", m_touchNodeLayer)
-        .as("m_getLabel", m_getLabel)
-        .as("m_costLabel", m_costLabel)
-        .as("m_cost10Label", m_cost10Label);
+        .MEMBERS(m_nameLayer, m_nameLabel, m_touchNodeLayer, m_getLabel, m_costLabel, m_cost10Label);
 }
 
 ControlHandler PanicBuyingView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -30,5 +30,5 @@ bool RandPackBox::init()
 
 bool RandPackBox::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_mianfeiLabel", m_mianfeiLabel);
+    return bindMembers(this, target, name, node).MEMBERS(m_mianfeiLabel);
 }

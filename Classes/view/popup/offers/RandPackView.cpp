@@ -211,16 +211,8 @@ bool RandPackView::onAssignCCBMemberVariable(RefObject* target, const char* name
 {
     return bindMembers(this, target, name, node)
         .asFamily("m_iconBg0", m_iconBg)
-        .as("m_randBtn", m_randBtn)
-        .as("m_costBtn", m_costBtn)
-        .as("m_oldPriceLabel", m_oldPriceLabel)
-        .as("m_newPriceLabel", m_newPriceLabel)
-        .as("m_percentLabel", m_percentLabel)
-        .as("m_getGoldNumText", m_getGoldNumText)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_touchNode", m_touchNode)
-        .as("m_decNode", m_decNode)
-        .as("m_decLabel", m_decLabel);
+        .MEMBERS(m_randBtn, m_costBtn, m_oldPriceLabel, m_newPriceLabel, m_percentLabel, m_getGoldNumText,
+                 m_titleLabel, m_touchNode, m_decNode, m_decLabel);
 }
 
 ControlHandler RandPackView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

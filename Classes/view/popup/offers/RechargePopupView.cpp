@@ -66,11 +66,7 @@ void RechargePopupView::pay(int way)
 
 bool RechargePopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bg", m_bg)
-        .as("m_bg1", m_bg1)
-        .as("m_listContainer", m_listContainer);
+    return bindMembers(this, target, name, node).MEMBERS(m_buildBG, m_bg, m_bg1, m_listContainer);
 }
 
 // A row

@@ -107,11 +107,7 @@ void RepayCell::onGoToPay(RefObject* /*sender*/, unsigned /*event*/)
 bool RepayCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sprBG", m_sprBG)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_nodeReward", m_nodeReward)
-        .as("m_gotoTxt", m_gotoTxt)
-        .as("m_gotoBtn", m_gotoBtn);
+        .MEMBERS(m_sprBG, m_lblTitle, m_nodeReward, m_gotoTxt, m_gotoBtn);
 }
 
 ControlHandler RepayCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -188,8 +184,5 @@ void RepayItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 bool RepayItemCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_lblNum", m_lblNum)
-        .as("m_nodeIcon", m_nodeIcon)
-        .as("m_sprBG", m_sprBG);
+    return bindMembers(this, target, name, node).MEMBERS(m_lblNum, m_nodeIcon, m_sprBG);
 }

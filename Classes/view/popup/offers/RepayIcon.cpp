@@ -42,5 +42,5 @@ void RepayIcon::showPartical(bool on)
 
 bool RepayIcon::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_lblTime", m_lblTime).as("m_aniNode", m_aniNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_lblTime, m_aniNode);
 }

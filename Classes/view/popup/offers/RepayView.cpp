@@ -309,17 +309,8 @@ void RepayView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 bool RepayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_lblTime", m_lblTime)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_lblPointTitle", m_lblPointTitle)
-        .as("m_lblPointNum", m_lblPointNum)
-        .as("m_lblDes", m_lblDes)
-        .as("m_lblRewardTitle", m_lblRewardTitle)
-        .as("m_numPointsNode", m_numPointsNode)
-        .as("m_clipBarNode", m_clipBarNode)
-        .as("m_nodeRewards", m_nodeRewards)
-        .as("m_desNode", m_desNode)
-        .as("m_timeBarNode", m_timeBarNode);
+        .MEMBERS(m_lblTime, m_lblTitle, m_lblPointTitle, m_lblPointNum, m_lblDes, m_lblRewardTitle,
+                 m_numPointsNode, m_clipBarNode, m_nodeRewards, m_desNode, m_timeBarNode);
 }
 
 ControlHandler RepayView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -76,13 +76,7 @@ void VipActiveView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 bool VipActiveView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_activeBtn", m_activeBtn)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_titleLabel1", m_titleLabel1)
-        .as("m_titleLabel2", m_titleLabel2)
-        .as("m_desLabel", m_desLabel)
-        .as("m_nodeList", m_nodeList)
-        .as("m_nodeTouch", m_nodeTouch);
+        .MEMBERS(m_activeBtn, m_cancelBtn, m_titleLabel1, m_titleLabel2, m_desLabel, m_nodeList, m_nodeTouch);
 }
 
 ControlHandler VipActiveView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -129,9 +123,5 @@ void VipActiveCell::setData(const VipBenefitStruct& benefit)
 
 bool VipActiveCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_sprPic", m_sprPic)
-        .as("m_lblName", m_lblName)
-        .as("m_lblNum", m_lblNum)
-        .as("m_sprAdd", m_sprAdd);
+    return bindMembers(this, target, name, node).MEMBERS(m_sprPic, m_lblName, m_lblNum, m_sprAdd);
 }

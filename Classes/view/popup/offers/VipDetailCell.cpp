@@ -78,11 +78,6 @@ bool VipEffectCell::init(const VipEffect& effect, int leftValue, int rightValue)
 bool VipEffectCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_leftText", m_leftText)
-        .as("m_rightText", m_rightText)
-        .as("m_leftValueText", m_leftValueText)
-        .as("m_rightValueText", m_rightValueText)
-        .as("m_leftPicNode", m_leftPicNode)
-        .as("m_rightPicNode", m_rightPicNode)
-        .as("m_rightAddFlag", m_rightAddFlag);
+        .MEMBERS(m_leftText, m_rightText, m_leftValueText, m_rightValueText, m_leftPicNode, m_rightPicNode,
+                 m_rightAddFlag);
 }

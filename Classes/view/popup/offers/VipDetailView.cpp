@@ -379,35 +379,11 @@ void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 bool VipDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tipBtn", m_tipBtn)
-        .as("m_getBtn", m_getBtn)
-        .as("m_getBtnLabel", m_getBtnLabel)
-        .as("m_vipLvText", m_vipLvText)
-        .as("m_vipLeftTimeText", m_vipLeftTimeText)
-        .as("m_loginDayText", m_loginDayText)
-        .as("m_desText", m_desText)
-        .as("m_tipsLabel", m_tipsLabel)
-        .as("m_currentVIPText", m_currentVIPText)
-        .as("m_NextVIPText", m_NextVIPText)
-        .as("m_lblVIP2", m_lblVIP2)
-        .as("m_lblVIP4", m_lblVIP4)
-        .as("m_vipLastPointNumText", m_vipLastPointNumText)
-        .as("m_vipNextPointNumText", m_vipNextPointNumText)
-        .as("m_vipCurrentPointNumText", m_vipCurrentPointNumText)
-        .as("m_barNode", m_barNode)
-        .as("m_progressBarNode", m_progressBarNode)
-        .as("m_sprVip", m_sprVip)
-        .as("m_barTouchNode", m_barTouchNode)
-        .as("m_sprBar1", m_sprBar1)
-        .as("m_sprBar2", m_sprBar2)
-        .as("m_sprActive1", m_sprActive1)
-        .as("m_sprActive2", m_sprActive2)
-        .as("m_picHeadNode", m_picHeadNode)
-        .as("m_listContainer", m_listContainer)
-        .as("m_listBG", m_listBG)
-        .as("m_buildBG", m_buildBG)
-        .as("m_downNode", m_downNode)
-        .as("m_pageFlag", m_pageFlag)
+        .MEMBERS(m_tipBtn, m_getBtn, m_getBtnLabel, m_vipLvText, m_vipLeftTimeText, m_loginDayText, m_desText,
+                 m_tipsLabel, m_currentVIPText, m_NextVIPText, m_lblVIP2, m_lblVIP4, m_vipLastPointNumText,
+                 m_vipNextPointNumText, m_vipCurrentPointNumText, m_barNode, m_progressBarNode, m_sprVip,
+                 m_barTouchNode, m_sprBar1, m_sprBar2, m_sprActive1, m_sprActive2, m_picHeadNode,
+                 m_listContainer, m_listBG, m_buildBG, m_downNode, m_pageFlag)
         .hides("m_vipAnimNode");
 }
 

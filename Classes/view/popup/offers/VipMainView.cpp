@@ -29,7 +29,5 @@ void VipMainView::onEnter()
 
 bool VipMainView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_buildBG", m_buildBG);
+    return bindMembers(this, target, name, node).MEMBERS(m_listContainer, m_buildBG);
 }

@@ -52,7 +52,7 @@ bool PhaseQuestCompleteView::init(PhasedQuestInfo* phase)
 
 bool PhaseQuestCompleteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindPanel(target, name, node).as("m_hintLabel1", m_hintLabel1).as("m_hintLabel2", m_hintLabel2);
+    return bindPanel(target, name, node).MEMBERS(m_hintLabel1, m_hintLabel2);
 }
 
 ControlHandler PhaseQuestCompleteView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

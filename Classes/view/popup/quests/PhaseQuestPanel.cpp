@@ -43,11 +43,7 @@ void PhaseQuestPanel::showState(int state)
 MemberBindings PhaseQuestPanel::bindPanel(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picSpr", m_picSpr)
-        .as("m_iconSpr", m_iconSpr)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_descLabel", m_descLabel)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_picSpr, m_iconSpr, m_titleLabel, m_descLabel, m_touchNode);
 }
 
 void PhaseQuestPanel::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

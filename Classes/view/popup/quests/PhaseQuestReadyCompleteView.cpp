@@ -29,7 +29,7 @@ bool PhaseQuestReadyCompleteView::init(PhasedQuestInfo* phase)
 
 bool PhaseQuestReadyCompleteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindPanel(target, name, node).as("m_gotoBtn", m_gotoBtn);
+    return bindPanel(target, name, node).MEMBERS(m_gotoBtn);
 }
 
 ControlHandler PhaseQuestReadyCompleteView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -23,7 +23,7 @@ bool PhasedQuestIcon::initPhasedQuestIcon()
 
 bool PhasedQuestIcon::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_hintLabel", m_hintLabel).as("m_iconSpr", m_iconSpr);
+    return bindMembers(this, target, name, node).MEMBERS(m_hintLabel, m_iconSpr);
 }
 
 void PhasedQuestIcon::questStatusUpdate(RefObject* phase)

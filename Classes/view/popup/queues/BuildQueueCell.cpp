@@ -82,22 +82,9 @@ void BuildQueueCell::setQid(int qid)
 bool BuildQueueCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconNode", m_iconNode)
-        .as("m_proNode", m_proNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_hammerNode", m_hammerNode)
-        .as("m_freeLabel", m_freeLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_handLabel", m_handLabel)
-        .as("m_handBG1", m_handBG1)
-        .as("m_handBG2", m_handBG2)
-        .as("m_handBG3", m_handBG3)
-        .as("m_info2Node", m_info2Node)
-        .as("m_hand2Label", m_hand2Label)
-        .as("m_hand3Label", m_hand3Label)
-        .as("m_hand2BG1", m_hand2BG1)
-        .as("m_hand2BG3", m_hand2BG3);
+        .MEMBERS(m_iconNode, m_proNode, m_infoNode, m_touchNode, m_hammerNode, m_freeLabel, m_timeLabel,
+                 m_handLabel, m_handBG1, m_handBG2, m_handBG3, m_info2Node, m_hand2Label, m_hand3Label,
+                 m_hand2BG1, m_hand2BG3);
 }
 
 // On and off the stage

@@ -156,16 +156,8 @@ Node* BuildQueueView::getGuideNode()
 bool BuildQueueView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_cdBtn", m_cdBtn)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_bar", m_bar)
-        .as("m_icon", m_icon)
-        .as("m_bg", m_bg)
-        .as("m_winPointNode", m_winPointNode)
-        .as("m_btnTxt", m_btnTxt)
-        .as("m_winPointTxt", m_winPointTxt)
-        .as("m_wIcon", m_wIcon);
+        .MEMBERS(m_cdBtn, m_nameLabel, m_timeLabel, m_bar, m_icon, m_bg, m_winPointNode, m_btnTxt,
+                 m_winPointTxt, m_wIcon);
 }
 
 ControlHandler BuildQueueView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -153,22 +153,9 @@ bool PropSpeedupView::isInValley() const
 bool PropSpeedupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_sprBG", m_sprBG)
-        .as("m_nodeTime", m_nodeTime)
-        .as("m_progressTime", m_progressTime)
-        .as("m_progressTxt", m_progressTxt)
-        .as("m_nodeProp", m_nodeProp)
-        .as("m_nodeProp1", m_nodeProp1)
-        .as("m_lblInfo", m_lblInfo)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_editNode", m_editNode)
-        .as("m_sprBtn", m_sprBtn)
-        .as("m_useBtn", m_useBtn)
-        .as("m_editBoxNode", m_editBoxNode)
-        .as("m_sliderContainer", m_sliderContainer)
-        .as("m_addBtn", m_addBtn)
-        .as("m_subBtn", m_subBtn)
-        .as("m_lblTimeTip", m_lblTimeTip);
+        .MEMBERS(m_sprBG, m_nodeTime, m_progressTime, m_progressTxt, m_nodeProp, m_nodeProp1, m_lblInfo,
+                 m_lblTitle, m_editNode, m_sprBtn, m_useBtn, m_editBoxNode, m_sliderContainer, m_addBtn,
+                 m_subBtn, m_lblTimeTip);
 }
 
 ControlHandler PropSpeedupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -531,8 +518,5 @@ bool PropSpeedupCell::init(int itemId)
 
 bool PropSpeedupCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_lblName", m_lblName)
-        .as("m_lblCount", m_lblCount)
-        .as("m_nodeIcon", m_nodeIcon);
+    return bindMembers(this, target, name, node).MEMBERS(m_lblName, m_lblCount, m_nodeIcon);
 }

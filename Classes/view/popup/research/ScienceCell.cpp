@@ -68,17 +68,8 @@ bool ScienceCell::init(int researchId, Node* frameBatch, Node* iconBatch)
 bool ScienceCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_lvLabel", m_lvLabel)
-        .as("m_bg", m_bg)
-        .as("m_lockSpr", m_lockSpr)
-        .as("m_particleNode", m_particleNode)
-        .as("m_completePar", m_completePar)
-        .as("m_newIcon", m_newIcon)
-        .as("m_timecntslabel", m_timecntslabel)
-        .as("m_timershow", m_timershow);
+        .MEMBERS(m_picNode, m_mainNode, m_nameLabel, m_lvLabel, m_bg, m_lockSpr, m_particleNode,
+                 m_completePar, m_newIcon, m_timecntslabel, m_timershow);
 }
 
 void ScienceCell::onExit()

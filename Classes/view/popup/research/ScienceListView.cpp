@@ -107,28 +107,10 @@ bool ScienceListView::onAssignCCBMemberVariable(RefObject* target, const char* n
 {
     auto& [first, second, third, fourth] = m_categories;
     return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_sceinceNode", m_sceinceNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
-        .as("m_desLabel", m_desLabel)
-        .as("m_nameText", m_nameText)
-        .as("m_descriptionText", m_descriptionText)
-        .as("m_timeText", m_timeText)
-        .as("m_hintText", m_hintText)
-        .as("m_btn", m_btn)
-        .as("m_progressBG", m_progressBG)
-        .as("m_progrossBar", m_progrossBar)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_bgContainer", m_bgContainer)
-        .as("m_node1", m_node1)
-        .as("m_node2", m_node2)
-        .as("m_node3", m_node3)
-        .as("m_node4", m_node4)
-        .as("m_node5", m_node5)
-        .as("m_icon5Node", m_icon5Node)
-        .as("m_name5Label", m_name5Label)
-        .as("m_btn5", m_btn5)
+        .MEMBERS(m_mainNode, m_sceinceNode, m_fireNode1, m_fireNode2, m_desLabel, m_nameText,
+                 m_descriptionText, m_timeText, m_hintText, m_btn, m_progressBG, m_progrossBar, m_bottomNode,
+                 m_bgContainer, m_node1, m_node2, m_node3, m_node4, m_node5, m_icon5Node, m_name5Label,
+                 m_btn5)
         .as("m_icon1Node", first.icon)
         .as("m_icon2Node", second.icon)
         .as("m_icon3Node", third.icon)

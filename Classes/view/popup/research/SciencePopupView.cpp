@@ -98,38 +98,11 @@ bool SciencePopupView::init(int researchId)
 bool SciencePopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_instantBtn", m_instantBtn)
-        .as("m_upBtn", m_upBtn)
-        .as("m_picNode", m_picNode)
-        .as("m_bar", m_bar)
-        .as("m_timeBar", m_timeBar)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_barLabel", m_barLabel)
-        .as("m_curLabel", m_curLabel)
-        .as("m_nextLabel", m_nextLabel)
-        .as("m_curNumLabel", m_curNumLabel)
-        .as("m_nextNumLabel", m_nextNumLabel)
-        .as("m_lockSpr", m_lockSpr)
-        .as("m_btnMsgLabel", m_btnMsgLabel)
-        .as("m_inBtnGoldNum", m_inBtnGoldNum)
-        .as("m_timeLabel", m_timeLabel)
-        .as("m_mateneeded", m_mateneeded)
-        .as("m_littleshadow", m_littleshadow)
-        .as("m_infoNode", m_infoNode)
-        .as("m_infoList", m_infoList)
-        .as("m_timeBarNode", m_timeBarNode)
-        .as("m_maxMsgLabel", m_maxMsgLabel)
-        .as("m_bigBG", m_bigBG)
-        .as("m_smallBG", m_smallBG)
-        .as("m_listBG", m_listBG)
-        .as("m_btnNode", m_btnNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_curNode", m_curNode)
-        .as("m_nextNode", m_nextNode)
-        .as("m_bigNode", m_bigNode)
-        .as("m_smallNode", m_smallNode);
+        .MEMBERS(m_closeBtn, m_instantBtn, m_upBtn, m_picNode, m_bar, m_timeBar, m_nameLabel, m_desLabel,
+                 m_barLabel, m_curLabel, m_nextLabel, m_curNumLabel, m_nextNumLabel, m_lockSpr, m_btnMsgLabel,
+                 m_inBtnGoldNum, m_timeLabel, m_mateneeded, m_littleshadow, m_infoNode, m_infoList,
+                 m_timeBarNode, m_maxMsgLabel, m_bigBG, m_smallBG, m_listBG, m_btnNode, m_mainNode, m_curNode,
+                 m_nextNode, m_bigNode, m_smallNode);
 }
 
 ControlHandler SciencePopupView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

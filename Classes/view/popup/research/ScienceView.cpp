@@ -132,13 +132,7 @@ bool ScienceView::onAssignCCBMemberVariable(RefObject* target, const char* name,
 {
     auto& [first, second, third, fourth] = m_tabs;
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bgContainer", m_bgContainer)
-        .as("m_desLabel", m_desLabel)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2)
+        .MEMBERS(m_infoList, m_buildBG, m_bgContainer, m_desLabel, m_bottomNode, m_fireNode1, m_fireNode2)
         .as("m_touchNode1", first.touchNode)
         .as("m_touchNode2", second.touchNode)
         .as("m_touchNode3", third.touchNode)

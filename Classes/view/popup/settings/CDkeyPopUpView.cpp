@@ -43,11 +43,7 @@ bool CDkeyPopUpView::init()
 bool CDkeyPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_background", m_background)
-        .as("m_titleTxt", m_titleTxt)
-        .as("m_descTxt", m_descTxt)
-        .as("m_btnOk", m_btnOk)
-        .as("m_editNode", m_editNode);
+        .MEMBERS(m_background, m_titleTxt, m_descTxt, m_btnOk, m_editNode);
 }
 
 void CDkeyPopUpView::checkCanUse(float /*seconds*/)

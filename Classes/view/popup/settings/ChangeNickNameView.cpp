@@ -99,15 +99,8 @@ void ChangeNickNameView::showPrice(RefObject* /*object*/)
 bool ChangeNickNameView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_okBtn", m_okBtn)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_nameNode", m_nameNode)
-        .as("m_nameOkNode", m_nameOkNode)
-        .as("m_bg", m_bg)
-        .as("m_btnText", m_btnText)
-        .as("m_goldNum", m_goldNum)
-        .as("m_goldIcon", m_goldIcon);
+        .MEMBERS(m_okBtn, m_nameLabel, m_msgLabel, m_nameNode, m_nameOkNode, m_bg, m_btnText, m_goldNum,
+                 m_goldIcon);
 }
 
 ControlHandler ChangeNickNameView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -54,10 +54,7 @@ void ChangePicCell::setData(const std::string& portrait)
 
 bool ChangePicCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_selectNode", m_selectNode)
-        .as("m_clickNode", m_clickNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_selectNode, m_clickNode);
 }
 
 bool ChangePicCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -104,11 +101,7 @@ bool ChangePicView::init()
 
 bool ChangePicView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_titleText", m_titleText)
-        .as("m_changeBtn", m_changeBtn)
-        .as("m_viewBg", m_viewBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_listContainer, m_titleText, m_changeBtn, m_viewBg);
 }
 
 ControlHandler ChangePicView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

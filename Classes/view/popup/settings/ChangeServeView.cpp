@@ -169,7 +169,7 @@ void ChangeServeView::addList(float height)
 
 bool ChangeServeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_BG", m_BG).as("m_container", m_container);
+    return bindMembers(this, target, name, node).MEMBERS(m_BG, m_container);
 }
 
 // The list

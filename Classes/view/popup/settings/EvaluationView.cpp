@@ -41,12 +41,11 @@ bool EvaluationView::init()
 bool EvaluationView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titileTTF", m_titileTTF)
-        .as("m_infoTTF", m_infoTTF)
+        .MEMBERS(m_titileTTF, m_infoTTF)
         .asFamily("m_btnTTF0", m_btnTTF)
-        .as("m_touchNode", m_touchNode)
+        .MEMBERS(m_touchNode)
         .asFamily("m_touchNode0", m_choiceNodes)
-        .as("m_infoNode", m_infoNode);
+        .MEMBERS(m_infoNode);
 }
 
 bool EvaluationView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -27,8 +27,5 @@ bool HelpView::init()
 
 bool HelpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_mainNode", m_mainNode)
-        .as("m_buildBG", m_buildBG)
-        .as("m_infoList", m_infoList);
+    return bindMembers(this, target, name, node).MEMBERS(m_mainNode, m_buildBG, m_infoList);
 }

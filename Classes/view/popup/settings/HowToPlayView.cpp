@@ -67,10 +67,7 @@ bool HowToPlayView::init()
 
 bool HowToPlayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_list", m_list)
-        .as("m_bg", m_bg)
-        .as("m_bottom", m_bottom);
+    return bindMembers(this, target, name, node).MEMBERS(m_list, m_bg, m_bottom);
 }
 
 void HowToPlayView::showWhetherMore()
@@ -190,9 +187,5 @@ void HowToPlayCell::showPicture(const std::string& picture)
 bool HowToPlayCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleNode", m_titleNode)
-        .as("m_contextNode", m_contextNode)
-        .as("m_titleText", m_titleText)
-        .as("m_contextText", m_contextText)
-        .as("m_bg", m_bg);
+        .MEMBERS(m_titleNode, m_contextNode, m_titleText, m_contextText, m_bg);
 }

@@ -145,8 +145,7 @@ bool InnerCell::onAssignCCBMemberVariable(RefObject* target, const char* name, N
 {
     auto& [effects, music] = m_switches;
     return bindMembers(this, target, name, node)
-        .as("m_TitleText", m_TitleText)
-        .as("m_nodeType1", m_nodeType1)
+        .MEMBERS(m_TitleText, m_nodeType1)
         .as("m_soundOnSpr", effects.onPicture)
         .as("m_soundOffSpr", effects.offPicture)
         .as("m_11touchBtnBg", effects.track)
@@ -155,8 +154,7 @@ bool InnerCell::onAssignCCBMemberVariable(RefObject* target, const char* name, N
         .as("m_musicOffSpr", music.offPicture)
         .as("m_12touchBtnBg", music.track)
         .as("m_12touchBtn1", music.knob)
-        .as("m_nodeType2", m_nodeType2)
-        .as("m_2desText", m_2desText)
+        .MEMBERS(m_nodeType2, m_2desText)
         .as("m_2touchBtnBg", m_single.track)
         .as("m_2touchBtn1", m_single.knob);
 }

@@ -62,6 +62,6 @@ void IntroPopUpView::addText()
 
 bool IntroPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_container", m_container) ||
+    return bindMembers(this, target, name, node).MEMBERS(m_container) ||
            ModeratorPanel::onAssignCCBMemberVariable(target, name, node);
 }

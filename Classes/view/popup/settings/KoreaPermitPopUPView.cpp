@@ -61,13 +61,7 @@ void KoreaPermitPopUPView::onExit()
 bool KoreaPermitPopUPView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_title", m_title)
-        .as("m_title1", m_title1)
-        .as("m_title2", m_title2)
-        .as("m_viewContainer1", m_viewContainer1)
-        .as("m_viewContainer2", m_viewContainer2)
-        .as("m_btn1", m_btn1)
-        .as("m_btn2", m_btn2);
+        .MEMBERS(m_title, m_title1, m_title2, m_viewContainer1, m_viewContainer2, m_btn1, m_btn2);
 }
 
 ControlHandler KoreaPermitPopUPView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -54,10 +54,7 @@ void LanguageTranslationCell::show(bool translates)
 bool LanguageTranslationCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameText", m_nameText)
-        .as("m_touchBtnOpenBg", m_touchBtnOpenBg)
-        .as("m_touchBtnCloseBg", m_touchBtnCloseBg)
-        .as("m_touchBtn", m_touchBtn);
+        .MEMBERS(m_nameText, m_touchBtnOpenBg, m_touchBtnCloseBg, m_touchBtn);
 }
 
 bool LanguageTranslationCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -77,12 +77,7 @@ bool LoginServiceView::init()
 bool LoginServiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bg", m_bg)
-        .as("m_text1", m_text1)
-        .as("m_text2", m_text2)
-        .as("m_newAccountBtn", m_newAccountBtn)
-        .as("m_listNode", m_listNode)
-        .as("m_recentNode", m_recentNode);
+        .MEMBERS(m_bg, m_text1, m_text2, m_newAccountBtn, m_listNode, m_recentNode);
 }
 
 ControlHandler LoginServiceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

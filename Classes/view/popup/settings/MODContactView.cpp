@@ -48,11 +48,7 @@ bool MODContactView::init()
 bool MODContactView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-               .as("m_contactBtn", m_contactBtn)
-               .as("m_howToBtn", m_howToBtn)
-               .as("m_mailBtn", m_mailBtn)
-               .as("m_introText", m_introText)
-               .as("m_lanNode", m_lanNode) ||
+               .MEMBERS(m_contactBtn, m_howToBtn, m_mailBtn, m_introText, m_lanNode) ||
            ModeratorPanel::onAssignCCBMemberVariable(target, name, node);
 }
 

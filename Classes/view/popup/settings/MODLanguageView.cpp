@@ -132,11 +132,7 @@ void MODLanguageView2::addText(const ValueArray& languages)
 
 bool MODLanguageView2::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-               .as("m_container", m_container)
-               .as("m_subTitle", m_subTitle)
-               .as("m_upSpr", m_upSpr)
-               .as("m_libBg", m_libBg) ||
+    return bindMembers(this, target, name, node).MEMBERS(m_container, m_subTitle, m_upSpr, m_libBg) ||
            ModeratorPanel::onAssignCCBMemberVariable(target, name, node);
 }
 
@@ -211,11 +207,7 @@ void MODLanguageView::setData()
 bool MODLanguageView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_translationTitle", m_translationTitle)
-        .as("m_translationDes", m_translationDes)
-        .as("m_listBG", m_listBG)
-        .as("m_listNode", m_listNode)
-        .as("m_totalNode", m_totalNode);
+        .MEMBERS(m_translationTitle, m_translationDes, m_listBG, m_listNode, m_totalNode);
 }
 
 bool MODLanguageView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

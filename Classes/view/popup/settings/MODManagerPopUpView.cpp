@@ -35,12 +35,7 @@ constexpr const char* kingdomChosen = "refreshBtnStates";
 
 bool ModeratedPlayer::bind(MemberBindings&& bindings)
 {
-    return bindings.as("m_head", m_head)
-        .as("m_searchNameText", m_searchNameText)
-        .as("m_serverTxt", m_serverTxt)
-        .as("m_levelTxt", m_levelTxt)
-        .as("m_expTxt", m_expTxt)
-        .as("m_expBar", m_expBar);
+    return bindings.MEMBERS(m_head, m_searchNameText, m_serverTxt, m_levelTxt, m_expTxt, m_expBar);
 }
 
 void ModeratedPlayer::show(const PlayerInfo& player)
@@ -137,19 +132,9 @@ void MODManagerPopUpView::addKingdoms()
 bool MODManagerPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-               .as("m_listContainer", m_listContainer)
-               .as("m_modContainer", m_modContainer)
-               .as("m_kingdomText", m_kingdomText)
-               .as("m_nameText", m_nameText)
-               .as("m_nameHintText", m_nameHintText)
-               .as("m_kingdomInputNode", m_kingdomInputNode)
-               .as("m_nameInputNode", m_nameInputNode)
-               .as("m_infoNode", m_infoNode)
-               .as("m_assignmentBtn", m_assignmentBtn)
-               .as("m_addBtn", m_addBtn)
-               .as("m_listBtn", m_listBtn)
-               .as("m_tabNode1", m_tabNode1)
-               .as("m_tabNode2", m_tabNode2) ||
+               .MEMBERS(m_listContainer, m_modContainer, m_kingdomText, m_nameText, m_nameHintText,
+                        m_kingdomInputNode, m_nameInputNode, m_infoNode, m_assignmentBtn, m_addBtn, m_listBtn,
+                        m_tabNode1, m_tabNode2) ||
            m_found.bind(bindMembers(this, target, name, node)) ||
            ModeratorPanel::onAssignCCBMemberVariable(target, name, node);
 }

@@ -58,12 +58,7 @@ bool MODView::init()
 bool MODView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-               .as("m_rewardBtn", m_rewardBtn)
-               .as("m_managerBtn", m_managerBtn)
-               .as("m_listBtn", m_listBtn)
-               .as("m_timeText", m_timeText)
-               .as("m_introText1", m_introText1)
-               .as("m_introText2", m_introText2) ||
+               .MEMBERS(m_rewardBtn, m_managerBtn, m_listBtn, m_timeText, m_introText1, m_introText2) ||
            ModeratorPanel::onAssignCCBMemberVariable(target, name, node);
 }
 

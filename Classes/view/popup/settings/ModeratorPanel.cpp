@@ -38,8 +38,5 @@ void ModeratorPanel::addFires()
 bool ModeratorPanel::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bgContainer", m_bgContainer)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_fireNode1", m_fireNode1)
-        .as("m_fireNode2", m_fireNode2);
+        .MEMBERS(m_bgContainer, m_bottomNode, m_fireNode1, m_fireNode2);
 }

@@ -39,10 +39,7 @@ void PictureChoiceCell::setChosen(bool isChosen)
 
 bool PictureChoiceCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_name", m_name)
-        .as("m_picNode", m_picNode)
-        .as("m_iconBG", m_iconBG);
+    return bindMembers(this, target, name, node).MEMBERS(m_name, m_picNode, m_iconBG);
 }
 
 bool PictureChoiceCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -78,12 +78,7 @@ void PushCell::refreshView()
 bool PushCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_TitleText", m_TitleText)
-        .as("m_desText", m_desText)
-        .as("m_touchBtnBg", m_touchBtnBg)
-        .as("m_touchBtn1", m_touchBtn1)
-        .as("m_soundOnSpr", m_soundOnSpr)
-        .as("m_soundOffSpr", m_soundOffSpr);
+        .MEMBERS(m_TitleText, m_desText, m_touchBtnBg, m_touchBtn1, m_soundOnSpr, m_soundOffSpr);
 }
 
 bool PushCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -166,5 +161,5 @@ void PushSettingView::setDataList()
 
 bool PushSettingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_listContainer", m_listContainer);
+    return bindMembers(this, target, name, node).MEMBERS(m_listContainer);
 }

@@ -42,7 +42,7 @@ EditBox* RegisterView::addBox(float y)
 
 bool RegisterView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_btnOk", m_btnOk).as("m_subNode", m_subNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_btnOk, m_subNode);
 }
 
 ControlHandler RegisterView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -31,7 +31,7 @@ void ServerListCell::setInfo(int /*index*/, const ServerInfo& info)
 
 bool ServerListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_ipText", m_ipText).as("m_levelText", m_levelText);
+    return bindMembers(this, target, name, node).MEMBERS(m_ipText, m_levelText);
 }
 
 ControlHandler ServerListCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

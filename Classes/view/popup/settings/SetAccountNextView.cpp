@@ -255,17 +255,9 @@ void SetAccountNextView::showPlatform(const char* name, const char* uidKey, Butt
 bool SetAccountNextView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_facebookLoginBtn", m_facebookLoginBtn)
-        .as("m_facebookBtn", m_facebookBtn)
-        .as("m_googlePlayLoginBtn", m_googlePlayLoginBtn)
-        .as("m_googlePlayBtn", m_googlePlayBtn)
-        .as("m_facebookLoginTitle1", m_facebookLoginTitle1)
-        .as("m_googleLoginTitle1", m_googleLoginTitle1)
-        .as("m_description", m_description)
-        .as("m_gpIconNode", m_gpIconNode)
-        .as("m_gNode", m_gNode)
-        .as("m_Listnode", m_Listnode)
-        .as("m_viewBg", m_viewBg);
+        .MEMBERS(m_facebookLoginBtn, m_facebookBtn, m_googlePlayLoginBtn, m_googlePlayBtn,
+                 m_facebookLoginTitle1, m_googleLoginTitle1, m_description, m_gpIconNode, m_gNode, m_Listnode,
+                 m_viewBg);
 }
 
 ControlHandler SetAccountNextView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

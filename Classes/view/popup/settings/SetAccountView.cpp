@@ -123,21 +123,9 @@ Node* SetAccountView::getGuideNode(const std::string& name)
 bool SetAccountView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_bindBtn", m_bindBtn)
-        .as("m_changeBtn", m_changeBtn)
-        .as("m_newBtn", m_newBtn)
-        .as("m_viewBg", m_viewBg)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_castleLabel", m_castleLabel)
-        .as("m_fbActLabel", m_fbActLabel)
-        .as("m_gpActLabel", m_gpActLabel)
-        .as("m_fbActMsgLabel", m_fbActMsgLabel)
-        .as("m_gpActMsgLabel", m_gpActMsgLabel)
-        .as("m_noAct1Label", m_noAct1Label)
-        .as("m_noAct2Label", m_noAct2Label)
-        .as("m_newActLabel", m_newActLabel)
-        .as("m_rdMsgLabel", m_rdMsgLabel);
+        .MEMBERS(m_bindBtn, m_changeBtn, m_newBtn, m_viewBg, m_iconNode, m_nameLabel, m_castleLabel,
+                 m_fbActLabel, m_gpActLabel, m_fbActMsgLabel, m_gpActMsgLabel, m_noAct1Label, m_noAct2Label,
+                 m_newActLabel, m_rdMsgLabel);
 }
 
 ControlHandler SetAccountView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -256,10 +256,7 @@ void SettingCell::showIcon()
 
 bool SettingCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_iconBG", m_iconBG)
-        .as("m_itemName", m_itemName)
-        .as("m_HintNode", m_HintNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_iconBG, m_itemName, m_HintNode);
 }
 
 bool SettingCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -341,10 +338,7 @@ Node* SettingPopUpView::getGuideNode(const std::string& name)
 
 bool SettingPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_Tips", m_Tips)
-        .as("m_timeText", m_timeText)
-        .as("m_listContainer", m_listContainer);
+    return bindMembers(this, target, name, node).MEMBERS(m_Tips, m_timeText, m_listContainer);
 }
 
 void SettingPopUpView::onEnter()

@@ -22,7 +22,7 @@ bool SettingsListView::load(const char* layout, const char* titleId)
 
 bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_listContainer", m_listContainer);
+    return bindMembers(this, target, name, node).MEMBERS(m_listContainer);
 }
 
 Size SettingsListView::sectionSize(float height)

@@ -69,9 +69,5 @@ void SettingsSection::fitPictures(int lastLine)
 bool SettingsSection::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_translationTitle", m_translationTitle)
-        .as("m_translationDes", m_translationDes)
-        .as("m_listNode", m_listNode)
-        .as("m_totalNode", m_totalNode)
-        .as("m_listBG", m_listBG);
+        .MEMBERS(m_translationTitle, m_translationDes, m_listNode, m_totalNode, m_listBG);
 }

@@ -53,11 +53,7 @@ void ShieldUnlockCellView::setData(ShieldInfo* info)
 
 bool ShieldUnlockCellView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_unBlockBtn", m_unBlockBtn)
-        .as("m_nameText", m_nameText)
-        .as("m_picContainer", m_picContainer)
-        .as("m_power", m_power);
+    return bindMembers(this, target, name, node).MEMBERS(m_unBlockBtn, m_nameText, m_picContainer, m_power);
 }
 
 ControlHandler ShieldUnlockCellView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -104,10 +100,7 @@ bool ShieldUnlockPopUpView::init()
 
 bool ShieldUnlockPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_container", m_container)
-        .as("m_BG", m_BG);
+    return bindMembers(this, target, name, node).MEMBERS(m_closeBtn, m_container, m_BG);
 }
 
 ControlHandler ShieldUnlockPopUpView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

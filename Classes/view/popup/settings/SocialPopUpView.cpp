@@ -68,10 +68,7 @@ void SocialBtnCell::setData(int kind)
 
 bool SocialBtnCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_descTxt", m_descTxt)
-        .as("m_icon", m_icon)
-        .as("m_goBtn", m_goBtn);
+    return bindMembers(this, target, name, node).MEMBERS(m_descTxt, m_icon, m_goBtn);
 }
 
 ControlHandler SocialBtnCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -110,7 +107,5 @@ bool SocialPopUpView::init()
 
 bool SocialPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_background", m_background)
-        .as("m_infoList", m_infoList);
+    return bindMembers(this, target, name, node).MEMBERS(m_background, m_infoList);
 }

@@ -46,13 +46,7 @@ bool SuggestionView::init()
 bool SuggestionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_tips", m_tips)
-        .as("m_titleName1", m_titleName1)
-        .as("m_editNode", m_editNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_sendBtn", m_sendBtn)
-        .as("m_BG", m_BG)
-        .as("m_infoBG", m_infoBG);
+        .MEMBERS(m_tips, m_titleName1, m_editNode, m_infoNode, m_sendBtn, m_BG, m_infoBG);
 }
 
 ControlHandler SuggestionView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -41,11 +41,7 @@ void WarningView::setYesCallback(VoidCallback* yes)
 bool WarningView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_okBtn", m_okBtn)
-        .as("m_cancelBtn", m_cancelBtn)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_titleLabel, m_infoLabel, m_okBtn, m_cancelBtn, m_touchNode);
 }
 
 ControlHandler WarningView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

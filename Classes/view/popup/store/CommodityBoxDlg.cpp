@@ -32,15 +32,8 @@ bool CommodityBoxDlg::init()
 bool CommodityBoxDlg::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_goldNum", m_goldNum)
-        .as("m_btnText", m_btnText)
-        .as("m_decText", m_decText)
-        .as("m_sprBG", m_sprBG)
-        .as("m_iconNode", m_iconNode)
-        .as("m_effectNode", m_effectNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_colorBox1", m_colorBox1)
-        .as("m_colorBox2", m_colorBox2);
+        .MEMBERS(m_goldNum, m_btnText, m_decText, m_sprBG, m_iconNode, m_effectNode, m_mainNode, m_colorBox1,
+                 m_colorBox2);
 }
 
 ControlHandler CommodityBoxDlg::onResolveCCBCCControlSelector(RefObject* target, const char* name)

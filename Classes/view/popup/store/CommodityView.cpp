@@ -96,18 +96,8 @@ bool CommodityView::init()
 bool CommodityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_timeLeftText", m_timeLeftText)
-        .as("m_timeRightText", m_timeRightText)
-        .as("m_stateLabel", m_stateLabel)
-        .as("m_buyTimesLabel", m_buyTimesLabel)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_decLabel", m_decLabel)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_expelButton", m_expelButton)
-        .as("m_spCommodity", m_spCommodity)
-        .as("m_itemNode", m_itemNode)
-        .as("m_itemLabel", m_itemLabel);
+        .MEMBERS(m_infoList, m_timeLeftText, m_timeRightText, m_stateLabel, m_buyTimesLabel, m_nameLabel,
+                 m_decLabel, m_titleLabel, m_expelButton, m_spCommodity, m_itemNode, m_itemLabel);
 }
 
 ControlHandler CommodityView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -229,14 +219,8 @@ bool CommodityCell::init(int index, CommodityView* view)
 bool CommodityCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_iconBG", m_iconBG)
-        .as("m_iconNode", m_iconNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_payBtn", m_payBtn)
-        .as("m_goldNum", m_goldNum)
-        .as("m_discountLabel", m_discountLabel)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_iconBG, m_iconNode, m_nameLabel, m_numLabel, m_payBtn, m_goldNum, m_discountLabel,
+                 m_touchNode);
 }
 
 ControlHandler CommodityCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)

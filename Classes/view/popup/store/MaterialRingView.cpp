@@ -65,18 +65,8 @@ bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* 
 {
     return bindMembers(this, target, name, node)
         .asFamily("m_tool1Node", m_toolNodes)
-        .as("m_particleNode", m_particleNode)
-        .as("m_touchNode", m_touchNode)
-        .as("m_makeNode", m_makeNode)
-        .as("m_make2Node", m_make2Node)
-        .as("m_curIconNode", m_curIconNode)
-        .as("m_lastTime", m_lastTime)
-        .as("m_spdIcon", m_spdIcon)
-        .as("m_tipNode", m_tipNode)
-        .as("m_tipBg", m_tipBg)
-        .as("m_tipName", m_tipName)
-        .as("m_tipTime", m_tipTime)
-        .as("m_flyNode", m_flyNode);
+        .MEMBERS(m_particleNode, m_touchNode, m_makeNode, m_make2Node, m_curIconNode, m_lastTime, m_spdIcon,
+                 m_tipNode, m_tipBg, m_tipName, m_tipTime, m_flyNode);
 }
 
 void MaterialRingView::onEnter()

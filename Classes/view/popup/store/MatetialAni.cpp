@@ -18,5 +18,5 @@ bool MatetialAni::init()
 
 bool MatetialAni::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_alliance", m_alliance);
+    return bindMembers(this, target, name, node).MEMBERS(m_alliance);
 }

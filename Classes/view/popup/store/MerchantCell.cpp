@@ -132,31 +132,10 @@ bool MerchantCell::init(int index, Node* touchArea)
 bool MerchantCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_nameLabel1", m_nameLabel1)
-        .as("m_priceLabel1", m_priceLabel1)
-        .as("m_picNode1", m_picNode1)
-        .as("m_picBG1", m_picBG1)
-        .as("m_desNode", m_desNode)
-        .as("m_desName", m_desName)
-        .as("m_desLabel", m_desLabel)
-        .as("m_buyBtnSpr1", m_buyBtnSpr1)
-        .as("m_buyBtngraySpr1", m_buyBtngraySpr1)
-        .as("m_costNode1", m_costNode1)
-        .as("m_hotLineSpr1", m_hotLineSpr1)
-        .as("m_hotpriceLabel1", m_hotpriceLabel1)
-        .as("m_superNode", m_superNode)
-        .as("m_lblSuper", m_lblSuper)
-        .as("m_itemNode1", m_itemNode1)
-        .as("m_saleoutSpr1", m_saleoutSpr1)
-        .as("m_itemHotNode1", m_itemHotNode1)
-        .as("m_itemInfoNode", m_itemInfoNode)
-        .as("m_hotSpr1", m_hotSpr1)
-        .as("m_hotgraySpr1", m_hotgraySpr1)
-        .as("m_hotNumSpr1", m_hotNumSpr1)
-        .as("m_hotNumgraySpr1", m_hotNumgraySpr1)
-        .as("m_hotdesText1", m_hotdesText1)
-        .as("m_hotNum1Text", m_hotNum1Text)
-        .as("m_waitingNode", m_waitingNode);
+        .MEMBERS(m_nameLabel1, m_priceLabel1, m_picNode1, m_picBG1, m_desNode, m_desName, m_desLabel,
+                 m_buyBtnSpr1, m_buyBtngraySpr1, m_costNode1, m_hotLineSpr1, m_hotpriceLabel1, m_superNode,
+                 m_lblSuper, m_itemNode1, m_saleoutSpr1, m_itemHotNode1, m_itemInfoNode, m_hotSpr1,
+                 m_hotgraySpr1, m_hotNumSpr1, m_hotNumgraySpr1, m_hotdesText1, m_hotNum1Text, m_waitingNode);
 }
 
 void MerchantCell::onEnter()

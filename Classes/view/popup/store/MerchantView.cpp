@@ -141,19 +141,8 @@ void MerchantView::makeRoomForCaption()
 bool MerchantView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_timeNode", m_timeNode)
-        .as("m_itemNode1", m_itemNode1)
-        .as("m_lblInfo1", m_lblInfo1)
-        .as("m_timeLeftText", m_timeLeftText)
-        .as("m_btnRefresh", m_btnRefresh)
-        .as("m_lblRefresh", m_lblRefresh)
-        .as("m_sprRefresh", m_sprRefresh)
-        .as("m_lblTitleRefresh", m_lblTitleRefresh)
-        .as("m_desNode", m_desNode)
-        .as("m_desName", m_desName)
-        .as("m_desLabel", m_desLabel)
-        .as("m_receiveGlow", m_receiveGlow);
+        .MEMBERS(m_infoList, m_timeNode, m_itemNode1, m_lblInfo1, m_timeLeftText, m_btnRefresh, m_lblRefresh,
+                 m_sprRefresh, m_lblTitleRefresh, m_desNode, m_desName, m_desLabel, m_receiveGlow);
 }
 
 ControlHandler MerchantView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -59,7 +59,7 @@ bool StoreBagView::init()
 
 bool StoreBagView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_infoList", m_infoList);
+    return bindMembers(this, target, name, node).MEMBERS(m_infoList);
 }
 
 Node* StoreBagView::getGuideNode(const std::string& name)

@@ -83,15 +83,8 @@ bool StoreBagCell::onAssignCCBMemberVariable(RefObject* target, const char* name
         .asFamily("m_numLabel", m_slots, &Slot::count)
         .asFamily("m_picBG", m_slots, &Slot::ground)
         .asFamily("m_newNode", m_slots, &Slot::newMark)
-        .as("m_itemsNode", m_itemsNode)
-        .as("m_desNode", m_desNode)
-        .as("m_itemBg", m_itemBg)
-        .as("m_selectSpr", m_selectSpr)
-        .as("m_arrowSpr", m_arrowSpr)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_useBtn", m_useBtn)
-        .as("m_useAllBtn", m_useAllBtn);
+        .MEMBERS(m_itemsNode, m_desNode, m_itemBg, m_selectSpr, m_arrowSpr, m_nameLabel, m_desLabel, m_useBtn,
+                 m_useAllBtn);
 }
 
 ControlHandler StoreBagCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -244,7 +237,5 @@ bool StoreBagEffect::init()
 
 bool StoreBagEffect::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_sprNewIcon", m_sprNewIcon)
-        .as("m_sprNewIcon1", m_sprNewIcon1);
+    return bindMembers(this, target, name, node).MEMBERS(m_sprNewIcon, m_sprNewIcon1);
 }

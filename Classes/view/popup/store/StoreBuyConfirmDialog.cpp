@@ -197,23 +197,9 @@ void StoreBuyConfirmDialog::addCurrency()
 bool StoreBuyConfirmDialog::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_btnOk", m_btnOk)
-        .as("m_buyLabel", m_buyLabel)
-        .as("m_costNum", m_costNum)
-        .as("m_costNode", m_costNode)
-        .as("m_nodeIcon", m_nodeIcon)
-        .as("m_sprIconBG", m_sprIconBG)
-        .as("m_lblDesc", m_lblDesc)
-        .as("m_subNode", m_subNode)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_sprBG", m_sprBG)
-        .as("m_lblEffect", m_lblEffect)
-        .as("m_sprEffect", m_sprEffect)
-        .as("m_sprEffect1", m_sprEffect1)
-        .as("m_numNode", m_numNode)
-        .as("m_editNode", m_editNode)
-        .as("m_barNode", m_barNode)
-        .as("m_touchNode", m_touchNode);
+        .MEMBERS(m_btnOk, m_buyLabel, m_costNum, m_costNode, m_nodeIcon, m_sprIconBG, m_lblDesc, m_subNode,
+                 m_lblTitle, m_sprBG, m_lblEffect, m_sprEffect, m_sprEffect1, m_numNode, m_editNode,
+                 m_barNode, m_touchNode);
 }
 
 ControlHandler StoreBuyConfirmDialog::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -41,10 +41,7 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
 
 bool StoreMallCellTip::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_rewardList", m_rewardList)
-        .as("m_rewardBG", m_rewardBG)
-        .as("m_titleName", m_titleName);
+    return bindMembers(this, target, name, node).MEMBERS(m_rewardList, m_rewardBG, m_titleName);
 }
 
 // An entry
@@ -63,10 +60,7 @@ bool StoreMallCellTipReward::init(int kind, int id, int count, int extra, bool g
 
 bool StoreMallCellTipReward::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_picNode", m_picNode)
-        .as("m_nameText", m_nameText)
-        .as("m_numText", m_numText);
+    return bindMembers(this, target, name, node).MEMBERS(m_picNode, m_nameText, m_numText);
 }
 
 void StoreMallCellTipReward::setData(int kind, int id, int count, int /*extra*/, bool gray)

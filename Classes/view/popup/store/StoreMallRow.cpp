@@ -9,9 +9,7 @@
 bool StoreMallRow::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_desNode", m_desNode)
-        .as("m_desName", m_desName)
-        .as("m_desLabel", m_desLabel)
+        .MEMBERS(m_desNode, m_desName, m_desLabel)
         .as("m_particleL", m_left.particle)
         .as("m_particleR", m_right.particle)
         .as("m_nameLabel1", m_left.nameLabel)

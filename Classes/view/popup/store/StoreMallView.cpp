@@ -81,16 +81,8 @@ bool StoreMallView::init()
 bool StoreMallView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_warBtn", m_warBtn)
-        .as("m_buffBtn", m_buffBtn)
-        .as("m_resBtn", m_resBtn)
-        .as("m_othBtn", m_othBtn)
-        .as("m_hotBtn", m_hotBtn)
-        .as("m_leftNode", m_leftNode)
-        .as("m_rightNode", m_rightNode)
-        .as("m_btnPartNode", m_btnPartNode)
-        .as("m_infoList", m_infoList)
-        .as("m_bgNode", m_bgNode);
+        .MEMBERS(m_warBtn, m_buffBtn, m_resBtn, m_othBtn, m_hotBtn, m_leftNode, m_rightNode, m_btnPartNode,
+                 m_infoList, m_bgNode);
 }
 
 ControlHandler StoreMallView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -60,20 +60,8 @@ bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
 bool StoreView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_storeBtn", m_storeBtn)
-        .as("m_bagBtn", m_bagBtn)
-        .as("m_warBtn", m_warBtn)
-        .as("m_spdBtn", m_spdBtn)
-        .as("m_resBtn", m_resBtn)
-        .as("m_othBtn", m_othBtn)
-        .as("m_BGNode", m_BGNode)
-        .as("m_titleLabel", m_titleLabel)
-        .as("m_msgLabel", m_msgLabel)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
-        .as("m_bagNode", m_bagNode)
-        .as("m_mallNode", m_mallNode);
+        .MEMBERS(m_closeBtn, m_storeBtn, m_bagBtn, m_warBtn, m_spdBtn, m_resBtn, m_othBtn, m_BGNode,
+                 m_titleLabel, m_msgLabel, m_infoList, m_buildBG, m_bagNode, m_mallNode);
 }
 
 ControlHandler StoreView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -64,20 +64,8 @@ bool ToolCell::init(int itemId, Mode mode, Node* listNode)
 bool ToolCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_useBtn", m_useBtn)
-        .as("m_buyBtn", m_buyBtn)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_desLabel", m_desLabel)
-        .as("m_picNode", m_picNode)
-        .as("m_priceLabel", m_priceLabel)
-        .as("m_inBtnLabel", m_inBtnLabel)
-        .as("m_priceNode", m_priceNode)
-        .as("m_mainNode", m_mainNode)
-        .as("m_itemBg", m_itemBg)
-        .as("m_storeUseBtn", m_storeUseBtn)
-        .as("m_unUseBtn", m_unUseBtn)
-        .as("m_rewardNode", m_rewardNode);
+        .MEMBERS(m_useBtn, m_buyBtn, m_nameLabel, m_numLabel, m_desLabel, m_picNode, m_priceLabel,
+                 m_inBtnLabel, m_priceNode, m_mainNode, m_itemBg, m_storeUseBtn, m_unUseBtn, m_rewardNode);
 }
 
 ControlHandler ToolCell::onResolveCCBCCControlSelector(RefObject* target, const char* name)
@@ -359,8 +347,5 @@ bool ToolRewardCell::init(int type, int itemId, int count)
 
 bool ToolRewardCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_numLabel", m_numLabel)
-        .as("m_picNode", m_picNode);
+    return bindMembers(this, target, name, node).MEMBERS(m_nameLabel, m_numLabel, m_picNode);
 }

@@ -65,13 +65,7 @@ bool ToolCreateView::onAssignCCBMemberVariable(RefObject* target, const char* na
         .asFamily("m_waitNode", m_places, &Place::node)
         .asFamily("m_waitInNode", m_places, &Place::content)
         .asFamily("m_cancelBtn", m_places, &Place::cancelBtn)
-        .as("m_buyTouchNode", m_buyTouchNode)
-        .as("m_buyBg", m_buyBg)
-        .as("m_buySprNode", m_buySprNode)
-        .as("m_price", m_price)
-        .as("m_buyBtn", m_buyBtn)
-        .as("m_queueNode", m_queueNode)
-        .as("m_boxBtn", m_boxBtn);
+        .MEMBERS(m_buyTouchNode, m_buyBg, m_buySprNode, m_price, m_buyBtn, m_queueNode, m_boxBtn);
 }
 
 ControlHandler ToolCreateView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -53,15 +53,8 @@ bool ToolNumSelectView::init(int itemId, int mode)
 bool ToolNumSelectView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoLabel", m_infoLabel)
-        .as("m_numMaxText", m_numMaxText)
-        .as("m_useBtn", m_useBtn)
-        .as("m_subBtn", m_subBtn)
-        .as("m_addBtn", m_addBtn)
-        .as("m_touchNode", m_touchNode)
-        .as("m_infoNode", m_infoNode)
-        .as("m_editNode", m_editNode)
-        .as("m_barNode", m_barNode);
+        .MEMBERS(m_infoLabel, m_numMaxText, m_useBtn, m_subBtn, m_addBtn, m_touchNode, m_infoNode, m_editNode,
+                 m_barNode);
 }
 
 ControlHandler ToolNumSelectView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

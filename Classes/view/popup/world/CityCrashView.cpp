@@ -89,7 +89,7 @@ bool CityCrashView::init()
 
 bool CityCrashView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node).as("m_buttonRebuild", m_buttonRebuild).as("m_info", m_info);
+    return bindMembers(this, target, name, node).MEMBERS(m_buttonRebuild, m_info);
 }
 
 ControlHandler CityCrashView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -39,11 +39,7 @@ void CountryFlagCell::setData(const std::string& code, bool isChosen, Node* touc
 
 bool CountryFlagCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_head", m_head)
-        .as("m_selectNode", m_selectNode)
-        .as("m_clickNode", m_clickNode)
-        .as("m_nameTxt", m_nameTxt);
+    return bindMembers(this, target, name, node).MEMBERS(m_head, m_selectNode, m_clickNode, m_nameTxt);
 }
 
 void CountryFlagCell::clickHead(RefObject* code)

@@ -69,10 +69,7 @@ void FlagChoiceView::fitToWindow(const Node* root)
 
 bool FlagChoiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindMembers(this, target, name, node)
-        .as("m_listContainer", m_listContainer)
-        .as("m_changeBtn", m_changeBtn)
-        .as("m_viewBg", m_viewBg);
+    return bindMembers(this, target, name, node).MEMBERS(m_listContainer, m_changeBtn, m_viewBg);
 }
 
 ControlHandler FlagChoiceView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

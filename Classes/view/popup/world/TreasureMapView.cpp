@@ -90,21 +90,13 @@ void TreasureMapView::createPageBox()
 bool TreasureMapView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_preBtn", m_preBtn)
-        .as("m_nextBtn", m_nextBtn)
-        .as("m_nodeTouch", m_nodeTouch)
-        .as("m_btnDestroy", m_btnDestroy)
-        .as("m_btnPoint", m_btnPoint)
-        .as("m_marchIcon", m_marchIcon)
-        .as("m_lblTitle", m_lblTitle)
-        .as("m_editBoxNode", m_editBoxNode)
+        .MEMBERS(m_preBtn, m_nextBtn, m_nodeTouch, m_btnDestroy, m_btnPoint, m_marchIcon, m_lblTitle,
+                 m_editBoxNode)
         .asFamily("m_nodePos", m_nodePos)
         .asFamily("m_starSpr", m_starSpr)
         .asFamily("m_mineSpr", m_mineSpr)
         .asFamily("m_boxSpr", m_boxSpr)
-        .as("m_sprPos", m_sprPos)
-        .as("m_nodeItem", m_nodeItem)
-        .as("m_nodeTip", m_nodeTip);
+        .MEMBERS(m_sprPos, m_nodeItem, m_nodeTip);
 }
 
 ControlHandler TreasureMapView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

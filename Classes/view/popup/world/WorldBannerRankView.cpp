@@ -33,14 +33,10 @@ bool WorldBannerRankCell::init(const std::string& banner, int count, int placeIn
 bool WorldBannerRankCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_numText", m_numText)
-        .as("m_text1", m_text1)
-        .as("m_text2", m_text2)
+        .MEMBERS(m_numText, m_text1, m_text2)
         .asFamily("m_sprBG", m_sprBG)
         .asFamily("m_numspr", m_numspr)
-        .as("m_bannerSpr", m_bannerSpr)
-        .as("m_bannerNode", m_bannerNode)
-        .as("m_hintBGNode", m_hintBGNode);
+        .MEMBERS(m_bannerSpr, m_bannerNode, m_hintBGNode);
 }
 
 void WorldBannerRankCell::setData(const std::string& banner, int count, int placeIndex)
@@ -98,10 +94,9 @@ bool WorldBannerRankView::init()
 bool WorldBannerRankView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_buildBG", m_buildBG)
+        .MEMBERS(m_infoList, m_buildBG)
         .asFamily("m_textLabel", m_textLabel)
-        .as("m_totalNode", m_totalNode);
+        .MEMBERS(m_totalNode);
 }
 
 void WorldBannerRankView::updateInfo()

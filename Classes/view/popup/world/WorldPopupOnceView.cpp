@@ -73,9 +73,7 @@ int WorldPopupOnceView::layOutSection(size_t section)
 bool WorldPopupOnceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_infoList", m_infoList)
-        .as("m_closeBtn", m_closeBtn)
-        .as("m_buildBG", m_buildBG)
+        .MEMBERS(m_infoList, m_closeBtn, m_buildBG)
         .asFamily("m_infoLabel", m_infoLabel)
         .asFamily("m_spriteNode", m_spriteNode)
         .asFamily("m_infoNode", m_infoNode);

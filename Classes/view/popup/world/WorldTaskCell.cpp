@@ -54,12 +54,7 @@ bool WorldTaskCell::init(const WolrdTaskItemInfo* task)
 bool WorldTaskCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_container", m_container)
-        .as("m_title", m_title)
-        .as("m_status", m_status)
-        .as("m_statusSkin", m_statusSkin)
-        .as("m_picNode", m_picNode)
-        .as("m_selectedSkin", m_selectedSkin);
+        .MEMBERS(m_container, m_title, m_status, m_statusSkin, m_picNode, m_selectedSkin);
 }
 
 void WorldTaskCell::setData(const WolrdTaskItemInfo* task)

@@ -175,45 +175,13 @@ void WorldTaskPopView::moveInto(Node* parent, Node* node)
 bool WorldTaskPopView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_backGround", m_backGround)
-        .as("m_topNode", m_topNode)
-        .as("m_topBackGround", m_topBackGround)
-        .as("m_leftBtn", m_leftBtn)
-        .as("m_rightBtn", m_rightBtn)
-        .as("m_cellNode", m_cellNode)
-        .as("m_noTaskInfo", m_noTaskInfo)
-        .as("m_noTaskITips", m_noTaskITips)
-        .as("m_gotTaskLab", m_gotTaskLab)
-        .as("m_middleNode", m_middleNode)
-        .as("m_backSprite1", m_backSprite1)
-        .as("m_backSprite2", m_backSprite2)
-        .as("m_taskType", m_taskType)
-        .as("m_taskInfo", m_taskInfo)
-        .as("m_taskGoal", m_taskGoal)
-        .as("m_rewardLab", m_rewardLab)
-        .as("m_rewardNode", m_rewardNode)
-        .as("m_bottomNode", m_bottomNode)
-        .as("m_leftShowNode", m_leftShowNode)
-        .as("m_refreshBtn", m_refreshBtn)
-        .as("m_refreshBtnLab", m_refreshBtnLab)
-        .as("m_refreshCostNode", m_refreshCostNode)
-        .as("m_refreshTxt", m_refreshTxt)
-        .as("m_freshGoldIcon", m_freshGoldIcon)
-        .as("m_refreshCost", m_refreshCost)
-        .as("m_bottomNode1", m_bottomNode1)
-        .as("m_acceptBtn", m_acceptBtn)
-        .as("m_gotTaskBtnLab", m_gotTaskBtnLab)
-        .as("m_gotCostNode", m_gotCostNode)
-        .as("m_gotCostTxt", m_gotCostTxt)
-        .as("m_getGoldIcon", m_getGoldIcon)
-        .as("m_gotCost", m_gotCost)
-        .as("m_bottomNode2", m_bottomNode2)
-        .as("m_gotRewardBtn", m_gotRewardBtn)
-        .as("m_gotRewardBtnLab", m_gotRewardBtnLab)
-        .as("m_itemTipsNode", m_itemTipsNode)
-        .as("m_itemTipsBack", m_itemTipsBack)
-        .as("m_itemName", m_itemName)
-        .as("m_itemDes", m_itemDes);
+        .MEMBERS(m_backGround, m_topNode, m_topBackGround, m_leftBtn, m_rightBtn, m_cellNode, m_noTaskInfo,
+                 m_noTaskITips, m_gotTaskLab, m_middleNode, m_backSprite1, m_backSprite2, m_taskType,
+                 m_taskInfo, m_taskGoal, m_rewardLab, m_rewardNode, m_bottomNode, m_leftShowNode,
+                 m_refreshBtn, m_refreshBtnLab, m_refreshCostNode, m_refreshTxt, m_freshGoldIcon,
+                 m_refreshCost, m_bottomNode1, m_acceptBtn, m_gotTaskBtnLab, m_gotCostNode, m_gotCostTxt,
+                 m_getGoldIcon, m_gotCost, m_bottomNode2, m_gotRewardBtn, m_gotRewardBtnLab, m_itemTipsNode,
+                 m_itemTipsBack, m_itemName, m_itemDes);
 }
 
 ControlHandler WorldTaskPopView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -43,11 +43,7 @@ bool QBPopupTipView::init(VoidCallback* closeCallback, const std::string& okTitl
 bool QBPopupTipView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .as("m_pNodeIcon", m_pNodeIcon)
-        .as("m_pOkBtn", m_pOkBtn)
-        .as("m_pCloseBtn", m_pCloseBtn)
-        .as("m_pLabelName", m_pLabelName)
-        .as("m_pLabelInfo", m_pLabelInfo);
+        .MEMBERS(m_pNodeIcon, m_pOkBtn, m_pCloseBtn, m_pLabelName, m_pLabelInfo);
 }
 
 void QBPopupTipView::onEnter()
