@@ -3,6 +3,7 @@
 #include "Measured.h"
 
 #include "album/Album.h"
+#include "engine/text/SystemLabel.h"
 
 #include <filesystem>
 #include <set>
@@ -25,6 +26,8 @@ public:
             pass(500ms);
             std::this_thread::sleep_for(50ms);
         }
+        // Nor is opening the platform's font for other scripts, once in a run.
+        SystemLabel::measure("玩", "", 20);
         leaveGL();
     }
 
