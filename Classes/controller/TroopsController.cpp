@@ -79,6 +79,13 @@ int getMarchSize(int ofDrillGround)
     return static_cast<int>((places + CCCommonUtils::getEffectValueByNum(EffectId::marchPlaces)) *
                             (CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth) / 100 + 1));
 }
+
+/** Nobody marches from an unknown one. */
+int getRoomOf(const std::string& drillUuid)
+{
+    const int troops = getTroopsOfDrillGround(drillUuid);
+    return troops == 0 ? 0 : getMarchSize(troops);
+}
 } // namespace
 
 TroopsController* TroopsController::getInstance()
@@ -211,7 +218,7 @@ int TroopsController::updateTmpBattleData(const std::string& key, int count, con
     const int before = tmpBattleData[key];
     int taken = std::max(count, 0) - before;
     if (taken >= 0)
-        taken = std::min({taken, getTroopsOfDrillGround(drillUuid), tmpFreeData[soldierId]});
+        taken = std::min({taken, getRoomOf(drillUuid), tmpFreeData[soldierId]});
     tmpBattleData[key] += taken;
     tmpFreeData[soldierId] -= taken;
     makeLoadNum(soldierId, taken, !generalsToSend.empty());

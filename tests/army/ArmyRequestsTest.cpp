@@ -228,7 +228,7 @@ TEST_F(ArmyRequests, AMarchTakesWhatIsAtHomeAndLeavesWithItsPush)
         const char* ground;
         int chosen;
     } steps[] = {{"107000", 50, "none", 0},     {"107000", 500, "ground", 300}, {"107000", -9, "ground", 0},
-                 {"107000", 200, "small", 100}, {"107000", 120, "ground", 120}, {"107101", 10, "ground", 10}};
+                 {"107000", 250, "small", 200}, {"107000", 120, "ground", 120}, {"107101", 10, "ground", 10}};
     troops()->tmpFreeData = {{"107000", 300}, {"107101", 100}};
     for (const auto& [id, asked, ground, chosen] : steps)
         EXPECT_EQ(troops()->updateTmpBattleData(id, asked, id, ground), chosen) << asked;

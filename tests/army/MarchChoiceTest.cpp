@@ -339,16 +339,18 @@ TEST_F(MarchPopup, ArmiesThatComeHomeDuringAQuestionLeaveTheMarchAsThePlayerHasO
     EXPECT_EQ(soldiers("107000").free, 280);
 }
 
-TEST_F(MarchPopup, WhatResearchAddsToAMarchIsChosenAfterTheDrillGroundsShare)
+TEST_F(MarchPopup, WhatResearchAndItemsAddToAMarchMayAllBeOfOneKind)
 {
     FunBuildController::getInstance()->m_marchBase = 40;
+    global()->effectValues[8] = 50;
+    soldiers("107000").free = 1000;
+    soldiers("107101").free = 0;
     deploy();
+    EXPECT_EQ(counts() + " of " + text(view, "m_msg3Label"), "435 of 435");
     touch(node(view, "m_quickBtn"));
-    const std::pair<const char*, const char*> typed[] = {
-        {"280", "0 250"}, {"280", "0 280"}, {"300", "0 290"}};
-    for (const auto& [text, shown] : typed)
+    for (const auto& [text, shown] : {std::pair("400", "400"), {"500", "435"}})
     {
-        type(1, text);
+        type(0, text);
         EXPECT_EQ(counts(), shown);
     }
 }
