@@ -187,8 +187,8 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
     soldiers("107101").free = 30;
     post(WorldController::troopsBack);
     reply("build.get_school_info", R"({"schools": []})");
-    EXPECT_EQ(counts(), "0 0"); // to be chosen anew
-    EXPECT_EQ(global()->troopEditKey, "small");
+    EXPECT_EQ(counts(), "0 20"); // as chosen by hand
+    EXPECT_EQ(global()->troopEditKey, "large");
 }
 
 TEST_F(MarchPopup, SoldiersWhoFallInTheCityLeaveTheMarchThatIsBeingChosen)
@@ -303,15 +303,42 @@ TEST_F(MarchPopup, AMarchThatLeftDuringAnAbsenceTakesNobodyFromTheNextOne)
     world()->marchInfo.clear();
 }
 
-TEST_F(MarchPopup, NewsOfTheDrillGroundsFillAnEmptyMarchAndEmptyAnother)
+TEST_F(MarchPopup, OnlyTheFirstNewsOfTheDrillGroundsFillAMarchAndLaterOnesWhenItsGroundIsOut)
 {
-    deploy();
-    for (const char* chosen : {"0/", "250/"})
+    const auto hear = [this](const std::string& schools)
     {
         (new WorldMarchTroopsCommand)->sendAndRelease();
-        reply("build.get_school_info", R"({"schools": []})");
-        EXPECT_EQ(text(view, "m_msg1Label"), chosen);
-    }
+        reply("build.get_school_info", json(R"({"schools": [...]})", schools));
+    };
+    deploy();
+    touch(node(view, "m_quickBtn"));
+    hear("");
+    EXPECT_EQ(counts(), "0 0") << "an empty march is a choice, too";
+
+    touch(node(view, "flag2"));
+    type(1, "20");
+    hear("");
+    EXPECT_EQ(counts(), "100 20");
+    EXPECT_TRUE(node(view, "selected2")->isVisible());
+    hear(R"({"uuid": "large", "value": 1})");
+    EXPECT_EQ(counts(), "100 150");
+    EXPECT_TRUE(node(view, "selected1")->isVisible());
+
+    type(1, "30");
+    hear(R"({"uuid": "small", "value": 1})");
+    hear(R"({"uuid": "small", "value": 0})");
+    EXPECT_EQ(counts(), "100 30") << "no other was at home";
+}
+
+/** His last march's ground is known before they come. */
+TEST_F(MarchPopup, WhomThePlayerHasChosenBeforeTheFirstNewsHeKeeps)
+{
+    global()->troopEditKey = "large";
+    view = openPanel<BattleView>(1u, target, 0u, 1.f, 0, ordinary, 2, "team", WorldCityType::empty);
+    type(1, "20");
+    reply("build.get_school_info", R"({"schools": []})");
+    EXPECT_EQ(counts(), "0 20");
+    EXPECT_TRUE(node(view, "selected2")->isVisible());
 }
 
 TEST_F(MarchPopup, ArmiesThatComeHomeDuringAQuestionLeaveTheMarchAsThePlayerHasOrderedIt)

@@ -10,6 +10,7 @@
 #include "model/GlobalData.h"
 #include "model/MarchInfo.h"
 #include "view/popup/army/BattleView.h"
+#include "view/popup/army/SoldierCell.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseItemStatusView.h"
 #include "view/popup/items/UseResToolView.h"
@@ -95,6 +96,8 @@ TEST_F(MarchPlay, AnEnemyOfTheAllianceIsAttackedThoughTheMapHasNotSeenHimArrive)
 TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)
 {
     BattleView* view = deployTo(monster);
+    press(findDownwards<SoldierCell>(view).at(0), "onSubClick");
+    const std::string chosen = text(view, "m_msg1Label");
     tap(view, "m_addBtn");
     ASSERT_TRUE(top<UseItemStatusView>());
     picture("BattleView-sizeItems");
@@ -108,7 +111,7 @@ TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)
     picture("BattleView-staminaItems");
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
     ASSERT_EQ(top<BattleView>(), view);
-    // Each return asks for the drill grounds, and each answer empties or fills the march in turn.
+    EXPECT_EQ(text(view, "m_msg1Label"), chosen);
     picture("BattleView-back");
     tap(view, "m_marchBtn");
     EXPECT_EQ(popups(), 0);

@@ -110,7 +110,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     SoundController::sharedSound()->playEffects("world_atcbutton");
     startWaitingGuide();
 
-    // Whoever returns to this popup asks for the drill grounds anyway; a second answer would undo the first.
+    // Whoever returns to this popup asks for the drill grounds anyway.
     observeOnStage(this, WorldController::troopsBack, &BattleView::updateArmyNumber, Missed::forget);
     for (const char* notice :
          {ArmyController::armyNumChange, WorldController::marchUpdate, LogInData::renewed})

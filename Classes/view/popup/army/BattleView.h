@@ -129,6 +129,7 @@ private:
     std::vector<CurDrillsInfo> m_drills;
     int m_selectedDrill = 0;
     std::string m_drillUuid;
+    bool m_wasFilled = false;      // from now on an empty march is the player's choice
     bool m_isBeingChecked = false; // by the server
 
     CCSafeObject<ListView> m_tableView;

@@ -133,13 +133,26 @@ void BattleView::updateCruMarchTroops(RefObject* /*object*/)
     m_drills = FunBuildController::getInstance()->getCurMarchDrillsInfo();
     m_drills.resize(std::min(m_drills.size(), m_slots.size()));
     showDrills();
-    // Those go whom the player has chosen; before the first answer he could choose nobody.
+    // Those go whom the player has ordered, from the ground that he chose; the first news bring him one.
     if (isBeingConfirmed() && !m_drillUuid.empty())
         return m_slots[m_selectedDrill].selected->setVisible(true);
-    const auto atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
+    // Whoever has chosen soldiers, or none, keeps them, and the ground that he chose them for.
+    const bool hasChosen = m_wasFilled || MarchChoice::getTotal() > 0;
+    if (hasChosen && m_drillUuid.empty())
+        m_drillUuid = GlobalData::shared()->troopEditKey; // the rows know it from his last march
+    const auto isHis = [this](const CurDrillsInfo& drill) { return !drill.out && drill.uuid == m_drillUuid; };
+    auto atHome = std::ranges::find_if(m_drills, isHis);
+    const bool isHisOut = atHome == m_drills.end();
+    if (isHisOut)
+        atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
     if (atHome != m_drills.end())
         chooseDrill(static_cast<int>(atHome - m_drills.begin()));
-    onClickQuickBtn(nullptr, 0);
+    if (!hasChosen || (isHisOut && atHome != m_drills.end()))
+    {
+        unselectAll(); // each ground has its own capacity
+        onClickQuickBtn(nullptr, 0);
+    }
+    m_wasFilled = m_wasFilled || MarchChoice::getTotal() > 0;
     updateLoadInfo(nullptr);
 }
 
