@@ -47,18 +47,8 @@ void SavedFormation::save(const std::map<std::string, int>& counts) const
         list += (list.empty() ? "" : "|") + id + "," + std::to_string(count);
         total += count;
     }
-    UserDefaults::shared()->setBool(key("formation"), true);
-    write(list, total);
-}
-
-void SavedFormation::clear() const
-{
-    write("", 0);
-}
-
-void SavedFormation::write(const std::string& list, int total) const
-{
     UserDefaults* store = UserDefaults::shared();
+    store->setBool(key("formation"), true);
     store->setText(key("forMethod"), list);
     store->setInt(key("forNum"), total);
     store->flush();

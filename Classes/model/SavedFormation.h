@@ -18,18 +18,16 @@ public:
     /** 1 or 2 */
     explicit SavedFormation(int slot) : m_slot(slot) {}
 
-    /** Also true of one that was cleared. */
+    /** Also true of an empty one. */
     bool isSaved() const;
     int getTotal() const;
     /** In their stored order; none in the place of a malformed one. */
     std::vector<std::optional<Pair>> getPairs() const;
 
     void save(const std::map<std::string, int>& counts) const;
-    void clear() const;
 
 private:
     std::string key(const char* word) const;
-    void write(const std::string& list, int total) const;
 
     int m_slot;
 };

@@ -446,7 +446,7 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     for (const Case& saved :
          {Case{"|107000,200||107101,50|", 250, "50 200", nullptr},
           Case{"107000,x|107101,120", 120, "100 0", "103697"}, Case{"107000,50|107101", 50, "0 50", "103686"},
-          Case{"107000,351", 351, "0 0", nullptr}})
+          Case{"107000,351", 351, "0 50", nullptr}})
     {
         UserDefaults::shared()->setText("adaforMethod2", saved.list);
         UserDefaults::shared()->setInt("adaforNum2", saved.total);
@@ -454,8 +454,8 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
         EXPECT_EQ(counts(), saved.counts) << saved.list;
         EXPECT_TRUE(saved.dialog ? wasTold(localText(saved.dialog)) : top() == view) << saved.list;
     }
-    EXPECT_EQ(takeHints(), localText("103684"));
-    EXPECT_TRUE(SavedFormation(2).getPairs().empty());
+    EXPECT_EQ(takeHints(), localText("103693"));
+    EXPECT_EQ(SavedFormation(2).getPairs().at(0)->count, 351); // for days with a larger march
 
     SavedFormation(1).save({{"107000", 300}}); // for the large drill ground
     press(view, "onFormation1Click");
@@ -471,18 +471,60 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     EXPECT_EQ(SavedFormation(1).getTotal(), 200);
 }
 
-TEST_F(MarchPopup, AFormationThatIsBeingMadeFollowsOnlyThoseWhoComeHome)
+TEST_F(MarchPopup, ArmiesThatComeHomeTakeNobodyOutOfAFormation)
 {
-    soldiers("107000").march = 40;
+    soldiers("107000").free = 60;
+    soldiers("107000").march = 240;
     view = openPanel<MarchFormationView>(1);
     type(0, "100");
     type(1, "250");
-    push("army.info", R"({"soldiers": [{"id": "107101", "free": 60}, {"id": "107000", "free": 120}]})");
-    EXPECT_EQ(counts(), "100 250");
+    push("army.info", R"({"soldiers": [{"id": "107000", "free": 100, "march": 200}]})");
     post(WorldController::troopsBack);
-    EXPECT_EQ(counts(), "60 120");
-    EXPECT_EQ(text(view, "m_msg1Label"), "180/");
-    EXPECT_TRUE(canPress("m_marchBtn"));
+    EXPECT_EQ(counts(), "100 250");
+
+    push("army.info",
+         R"({"soldiers": [{"id": "107000", "free": 80, "march": 0}]})"); // the others are wounded
+    post(WorldController::troopsBack);
+    EXPECT_EQ(counts(), "100 80");
+    touch(node(view, "m_marchBtn"));
+    EXPECT_EQ(UserDefaults::shared()->getText("adaforMethod1"), "107000,250|107101,100");
+
+    push("army.info", R"({"soldiers": [{"id": "107000", "free": 320}]})");
+    post(WorldController::troopsBack);
+    EXPECT_EQ(counts(), "100 250");
+}
+
+TEST_F(MarchPopup, TheWoundedKeepTheirPlacesInAFormationUntilOthersAreGivenThem)
+{
+    SavedFormation(1).save({{"107000", 100}, {"107101", 150}, {"107102", 20}});
+    view = openPanel<MarchFormationView>(1);
+    EXPECT_EQ(counts(), "100 100"); // of the rest some are in hospital, or all
+    const std::pair<const char*, const char*> steps[] = {{"110", "107000,110|107101,150|107102,20"},
+                                                         {"220", "107000,220|107101,130|107102,0"}};
+    for (const auto& [typed, saved] : steps)
+    {
+        type(1, typed);
+        touch(node(view, "m_marchBtn"));
+        EXPECT_EQ(UserDefaults::shared()->getText("adaforMethod1"), saved);
+    }
+}
+
+TEST_F(MarchPopup, AFormationForALargerMarchWaitsForOne)
+{
+    SavedFormation(1).save({{"107000", 300}, {"107101", 80}});
+    view = openPanel<MarchFormationView>(1);
+    picture("MarchFormationView-tooLarge");
+    EXPECT_EQ(takeHints(), localText("103693"));
+    EXPECT_EQ(counts(), "0 0");
+    type(0, "0");
+    EXPECT_FALSE(canPress("m_marchBtn")) << "nothing has changed";
+
+    press(view, "onAddClick");
+    pass(1s);
+    global()->effectValues[8] = 20;
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_EQ(counts(), "80 300");
 }
 
 TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
@@ -503,7 +545,7 @@ TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
     pass(1s);
     drag(list, list - Point(0, 200));
     pass(1s);
-    EXPECT_TRUE(canPress("m_marchBtn")) << "rows that come into view report their counts";
+    EXPECT_FALSE(canPress("m_marchBtn")) << "rows that come into view change nothing";
     type(0, "20");
     EXPECT_EQ(text(view, "m_msg1Label") + text(view, "m_msg3Label"), "350/350");
     touch(node(view, "m_marchBtn"));
@@ -516,6 +558,7 @@ TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
     touch(node(view, "m_formationBtn1"));
     EXPECT_TRUE(node<Button>(view, "m_formationBtn1")->isHighlighted());
     EXPECT_EQ(text(view, "m_msg1Label"), "0/");
-    EXPECT_EQ(takeHints(), localText("103684"));
+    EXPECT_EQ(takeHints(), localText("103693"));
     EXPECT_FALSE(canPress("m_marchBtn"));
+    EXPECT_EQ(SavedFormation(1).getTotal(), 351);
 }

@@ -367,7 +367,8 @@ void BattleView::updateArmyNumber(RefObject* object)
 
 void BattleView::followSoldiersAtHome(RefObject* /*object*/)
 {
-    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
+    const std::vector<std::string> before =
+        std::exchange(m_soldierIds, MarchChoice::followSoldiers(MarchChoice::Offer::atHome));
     MarchChoice::dropAbsent();
     showEmptyHint();
     if (m_soldierIds == before)

@@ -114,7 +114,7 @@ void BattleView::march()
         return PopupViewController::getInstance()->removeAllPopupView();
     }
     tellGuide("ED_attack");
-    MarchChoice::followSoldiersAtHome();
+    MarchChoice::followSoldiers(MarchChoice::Offer::atHome);
     MarchChoice::dropAbsent();
     TroopsController* troops = TroopsController::getInstance();
     ValueDict* soldiers = troops->saveBattle();

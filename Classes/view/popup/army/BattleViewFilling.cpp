@@ -229,20 +229,11 @@ void BattleView::applyFormation(int slot)
     const SavedFormation formation(slot);
     if (!formation.isSaved())
         return warn("103685");
-    const bool isTooLarge = formation.getTotal() > MarchChoice::getCapacity(m_marchKind, m_limitNum);
-    // It is made for the largest drill ground, and waits for it while that one is out.
-    const bool fitsElsewhere = formation.getTotal() <= TroopsController::getInstance()->getMaxSoilder();
-    if (isTooLarge && (fitsElsewhere || MarchChoice::isLimited(m_marchKind)))
+    // It waits for a larger drill ground, or for a day with a larger march.
+    if (formation.getTotal() > MarchChoice::getCapacity(m_marchKind, m_limitNum))
         return MarchChoice::showHint(localText("103693"));
 
     unselectAll();
-    if (isTooLarge)
-    {
-        formation.clear();
-        MarchChoice::showHint(localText("103684"));
-        return updateInfo();
-    }
-
     const auto pairs = formation.getPairs();
     bool isShort = false;
     for (const auto& pair : pairs)

@@ -24,6 +24,11 @@ static void sortByGrade(std::vector<std::string>& ids)
     std::ranges::stable_sort(ids, std::greater(), [&](const std::string& id) { return army.at(id).grade; });
 }
 
+static int countOf(const ArmyInfo& soldiers, Offer offer)
+{
+    return soldiers.free + (offer == Offer::withMarching ? soldiers.march : 0);
+}
+
 std::vector<std::string> begin(Offer offer)
 {
     TroopsController* troops = TroopsController::getInstance();
@@ -33,7 +38,7 @@ std::vector<std::string> begin(Offer offer)
     std::vector<std::string> ids;
     for (const auto& [id, soldiers] : GlobalData::shared()->armyMap)
     {
-        const int available = soldiers.free + (offer == Offer::withMarching ? soldiers.march : 0);
+        const int available = countOf(soldiers, offer);
         if (!soldiers.isArmy || available < 1)
             continue;
         troops->tmpFreeData[id] = troops->freeAtStart[id] = available;
@@ -43,7 +48,7 @@ std::vector<std::string> begin(Offer offer)
     return ids;
 }
 
-std::vector<std::string> followSoldiersAtHome()
+std::vector<std::string> followSoldiers(Offer offer)
 {
     TroopsController* troops = TroopsController::getInstance();
     std::vector<std::string> ids;
@@ -51,8 +56,9 @@ std::vector<std::string> followSoldiersAtHome()
     {
         if (!soldiers.isArmy)
             continue;
-        troops->tmpFreeData[id] += soldiers.free - std::exchange(troops->freeAtStart[id], soldiers.free);
-        if (soldiers.free != 0)
+        const int now = countOf(soldiers, offer);
+        troops->tmpFreeData[id] += now - std::exchange(troops->freeAtStart[id], now);
+        if (now != 0)
             ids.push_back(id);
     }
     sortByGrade(ids);

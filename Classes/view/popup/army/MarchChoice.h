@@ -20,8 +20,8 @@ enum class Offer
 
 /** Begins with nobody chosen. Gives the ids on offer, the highest grade first. */
 std::vector<std::string> begin(Offer offer);
-/** Keeps the choice, and offers what is at home now. */
-std::vector<std::string> followSoldiersAtHome();
+/** Keeps the choice, and offers those who are there now. */
+std::vector<std::string> followSoldiers(Offer offer);
 /** Whoever has left meanwhile is no longer chosen. */
 void dropAbsent();
 

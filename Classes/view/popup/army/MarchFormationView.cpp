@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ScalarIn.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -34,6 +35,11 @@ std::string getFormationDrill()
     const std::vector<DrillsArmyInfo>& grounds = GlobalData::shared()->drillsArmy;
     return grounds.empty() ? "" : std::ranges::max_element(grounds, {}, &DrillsArmyInfo::troops)->uuid;
 }
+
+bool fitsMarch(const SavedFormation& formation)
+{
+    return formation.getTotal() <= TroopsController::getInstance()->getMaxSoilder();
+}
 } // namespace
 
 // A row
@@ -57,7 +63,7 @@ bool MarchFormationCell::init(const std::string& soldierId, int num)
 void MarchFormationCell::setData(const std::string& soldierId, int num)
 {
     CCCommonUtils::setSpriteMaxSize(showSoldier(soldierId), 110, false);
-    changeCount(num);
+    showCount(num);
 }
 
 int MarchFormationCell::getCapacity() const
@@ -72,7 +78,7 @@ std::string MarchFormationCell::getDrillUuid() const
 
 void MarchFormationCell::onCountChanged()
 {
-    post(formationChange);
+    post(formationChange, m_soldierId);
 }
 
 // The view
@@ -115,7 +121,8 @@ bool MarchFormationView::init(int formationIndex)
 
     touchesOnStage(this, 2, Swallow::yes);
     observeOnStage(this, WorldController::troopsBack, &MarchFormationView::updateArmyNumber);
-    observeOnStage(this, MarchFormationCell::formationChange, &MarchFormationView::updateFormationChange);
+    observeOnStage(this, MarchFormationCell::formationChange, &MarchFormationView::updateFormationChange,
+                   Missed::forget);
     observeOnStage(this, TroopsController::battleLoad, &MarchFormationView::updateLoadInfo);
     return true;
 }
@@ -165,6 +172,12 @@ void MarchFormationView::onEnter()
     releaseSheetsWith(this, {105, 8});
     showSlot();
     setAddBtnState();
+    const bool hasBegunAnother = m_marchBtn->isEnabled();
+    if (m_isTooLarge && !hasBegunAnother && fitsMarch(SavedFormation(m_formationIndex)))
+    {
+        getFormationDetail();
+        m_tableView->reloadData();
+    }
     updateLoadInfo(nullptr);
     PopupBaseView::onEnter();
 }
@@ -201,17 +214,39 @@ void MarchFormationView::showSlot()
 void MarchFormationView::getFormationDetail()
 {
     unselectAll();
+    m_formationCounts.clear();
+    for (const std::string& id : m_soldierIds)
+        m_formationCounts[id] = 0;
     const SavedFormation formation(m_formationIndex);
-    if (!formation.isSaved())
-        return;
-    if (formation.getTotal() > TroopsController::getInstance()->getMaxSoilder())
-    {
-        formation.clear();
-        return MarchChoice::showHint(localText("103684"));
-    }
+    m_isTooLarge = !fitsMarch(formation);
+    if (m_isTooLarge)
+        return MarchChoice::showHint(localText("103693"));
     for (const auto& pair : formation.getPairs())
         if (pair)
-            MarchChoice::choose(pair->soldierId, pair->count, getFormationDrill());
+            m_formationCounts[pair->soldierId] = pair->count;
+    chooseFormation();
+}
+
+/** As far as its soldiers are fit. */
+void MarchFormationView::chooseFormation()
+{
+    for (const auto& [id, count] : getCountsToSave())
+        MarchChoice::choose(id, count, getFormationDrill());
+}
+
+/** Whoever is in hospital keeps his place, unless it has been given to others. */
+std::map<std::string, int> MarchFormationView::getCountsToSave() const
+{
+    std::map<std::string, int> counts = m_formationCounts;
+    int room = std::max(TroopsController::getInstance()->getMaxSoilder() - MarchChoice::getTotal(), 0);
+    for (auto& [id, count] : counts)
+    {
+        const int fit = MarchChoice::getChosen(id);
+        const int absent = std::clamp(count - fit, 0, room);
+        count = fit + absent;
+        room -= absent;
+    }
+    return counts;
 }
 
 void MarchFormationView::unselectAll()
@@ -234,16 +269,19 @@ void MarchFormationView::updateLoadInfo(RefObject* /*object*/)
     m_msg3Label->setString(CC_ITOA(troops->getMaxSoilder()));
 }
 
-void MarchFormationView::updateFormationChange(RefObject* /*object*/)
+void MarchFormationView::updateFormationChange(RefObject* soldierId)
 {
+    const std::string id = textIn(soldierId);
+    m_formationCounts[id] = MarchChoice::getChosen(id);
     m_marchBtn->setEnabled(true);
 }
 
-/** From now on it is made of those at home. */
 void MarchFormationView::updateArmyNumber(RefObject* /*object*/)
 {
-    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
+    const std::vector<std::string> before =
+        std::exchange(m_soldierIds, MarchChoice::followSoldiers(MarchChoice::Offer::withMarching));
     MarchChoice::dropAbsent();
+    chooseFormation();
     showEmptyHint();
     if (m_soldierIds != before)
         return m_tableView->reloadInPlace();
@@ -256,10 +294,7 @@ void MarchFormationView::updateArmyNumber(RefObject* /*object*/)
 
 void MarchFormationView::onClickMarchBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    std::map<std::string, int> counts;
-    for (const std::string& id : m_soldierIds)
-        counts[id] = MarchChoice::getChosen(id);
-    SavedFormation(m_formationIndex).save(counts);
+    SavedFormation(m_formationIndex).save(getCountsToSave());
     MarchChoice::showHint(localText("103683", {localText(m_formationIndex == 1 ? "103681" : "103682")}));
     m_marchBtn->setEnabled(false);
 }

@@ -4,6 +4,7 @@
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/army/MarchTroopsRow.h"
 
+#include <map>
 #include <vector>
 
 class ListView;
@@ -12,7 +13,7 @@ class NineSprite;
 class MarchFormationCell : public MarchTroopsRow
 {
 public:
-    static constexpr const char* formationChange = "march_formation_change"; // a notice without an object
+    static constexpr const char* formationChange = "march_formation_change"; // with the soldiers' id
 
     static MarchFormationCell* create(const std::string& soldierId, int num);
     void setData(const std::string& soldierId, int num);
@@ -45,10 +46,12 @@ private:
     void showEmptyHint();
     void showSlot();
     void getFormationDetail();
+    void chooseFormation();
+    std::map<std::string, int> getCountsToSave() const;
     void unselectAll();
     void setAddBtnState();
     void updateLoadInfo(RefObject* object);
-    void updateFormationChange(RefObject* object);
+    void updateFormationChange(RefObject* soldierId);
     void updateArmyNumber(RefObject* object);
 
     void onClickMarchBtn(RefObject* sender, unsigned event);
@@ -60,7 +63,9 @@ private:
     void switchTo(int formationIndex);
 
     int m_formationIndex = 1;
-    std::vector<std::string> m_soldierIds; // as listed
+    std::vector<std::string> m_soldierIds;        // as listed
+    std::map<std::string, int> m_formationCounts; // as loaded or chosen, also of those who are in hospital
+    bool m_isTooLarge = false;                    // the saved one, which waits for a larger march
     CCSafeObject<ListView> m_tableView;
     Bound<Button> m_marchBtn; // saves
     Bound<Button> m_quickBtn; // closes

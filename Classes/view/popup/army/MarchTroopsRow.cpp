@@ -63,22 +63,24 @@ void MarchTroopsRow::setCount(int count)
     m_picker->showCount(MarchChoice::choose(m_soldierId, count, getDrillUuid()));
 }
 
-void MarchTroopsRow::changeCount(int wanted)
-{
-    m_picker->setCount(wanted);
-}
-
-void MarchTroopsRow::valueChange()
+void MarchTroopsRow::showCount(int count)
 {
     if (m_maxNum < 1)
         return setCount(0);
     SoundController::sharedSound()->playEffects("ui_confirm");
-    setCount(m_picker->getCount());
+    setCount(count);
+    TroopsController::getInstance()->changeArrTime();
+}
+
+void MarchTroopsRow::valueChange()
+{
+    const int before = MarchChoice::getChosen(m_soldierId);
+    showCount(m_picker->getCount());
     const int excess = MarchChoice::getTotal() - getCapacity();
     if (excess > 0 && m_picker->getCount() > 0)
-        setCount(std::max(m_picker->getCount() - excess, 0));
-    TroopsController::getInstance()->changeArrTime();
-    onCountChanged();
+        showCount(std::max(m_picker->getCount() - excess, 0));
+    if (MarchChoice::getChosen(m_soldierId) != before)
+        onCountChanged();
 }
 
 void MarchTroopsRow::onSubClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -23,14 +23,12 @@ protected:
     void build(const CountSliderLook& look);
     /** Name, head and tier; gives the head. */
     Sprite* showSoldier(const std::string& soldierId);
-    /** As the player would: within what is offered, and cut back to the march's capacity. */
-    void changeCount(int wanted);
-    /** Without regard to the capacity. */
-    void setCount(int count);
+    /** A row that merely comes into view keeps its count, also in a march that has become too large. */
+    void showCount(int count);
 
     virtual int getCapacity() const = 0;
     virtual std::string getDrillUuid() const = 0;
-    /** Also when a row comes into view. */
+    /** By the player; not when a row only comes into view. */
     virtual void onCountChanged() {}
 
     std::string m_soldierId;
@@ -39,6 +37,7 @@ protected:
     Bound<Node> m_headTouchNode;
 
 private:
+    void setCount(int count);
     void valueChange();
     void onSubClick(RefObject* sender, unsigned event);
     void onAddClick(RefObject* sender, unsigned event);

@@ -34,9 +34,7 @@ void SoldierCell::setData(const std::string& soldierId, int num, MarchMethodType
     m_limitNum = limitNum;
     showSoldier(soldierId);
     m_nameLabel->setColor(integerOf(soldierId) > lastRegularId ? Color3B{153, 39, 3} : m_nameColor);
-    changeCount(num);
-    // A row that merely comes into view keeps its count, also in a march that has become too large.
-    setCount(num);
+    showCount(num);
 }
 
 void SoldierCell::refresh()
