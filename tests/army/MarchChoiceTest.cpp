@@ -330,6 +330,21 @@ TEST_F(MarchPopup, OnlyTheFirstNewsOfTheDrillGroundsFillAMarchAndLaterOnesWhenIt
     EXPECT_EQ(counts(), "100 30") << "no other was at home";
 }
 
+TEST_F(MarchPopup, WithoutNewsOfTheDrillGroundsAMarchIsFilledByWhatIsKnown)
+{
+    world()->curMarchTroops[0].out = 1;
+    for (const bool isRefused : {false, true})
+    {
+        closeAll();
+        view = openPanel<BattleView>(1u, target, 0u, 1.f, 0, ordinary, 2, "team", WorldCityType::empty);
+        if (isRefused)
+            reply("build.get_school_info", R"({"errorCode": "E100001"})");
+        else
+            giveUp();
+        EXPECT_EQ(counts(), "100 250") << isRefused;
+    }
+}
+
 /** His last march's ground is known before they come. */
 TEST_F(MarchPopup, WhomThePlayerHasChosenBeforeTheFirstNewsHeKeeps)
 {

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/FailureNotice.h"
 #include "Net/command/GiveBack.h"
 #include "controller/TimeUpMarchProcesser.h"
 #include "controller/ToolController.h"
@@ -95,6 +96,11 @@ bool WorldMarchDetailCommand::handleRecieve(ValueDict* reply)
     else
         callSuccess(NetResult::createWithSuccess(params->get("army")));
     return true;
+}
+
+WorldMarchTroopsCommand::WorldMarchTroopsCommand() : CommandBase("build.get_school_info")
+{
+    setFailCallback(postWhenFailed(updateTroops)); // a march leaves by what is known
 }
 
 void WorldMarchTroopsCommand::takeAnswer(ValueDict* params)

@@ -63,7 +63,7 @@ class WorldMarchTroopsCommand : public CommandBase
 public:
     static constexpr const char* updateTroops = "updateTroops"; // a notice without an object
 
-    WorldMarchTroopsCommand() : CommandBase("build.get_school_info") {}
+    WorldMarchTroopsCommand();
 
 private:
     void takeAnswer(ValueDict* params) override;
