@@ -13,6 +13,7 @@
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
@@ -272,7 +273,7 @@ static int getBestMarchSize()
         if (isIdle && (!best || building.level > best->level))
             best = &building;
     }
-    return best ? best->para1 : 0;
+    return best ? TroopsController::getMarchSize(best->para1) : 0;
 }
 
 float ArmyController::refreshCurArmsMax()

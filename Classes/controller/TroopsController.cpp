@@ -73,18 +73,11 @@ int getTroopsOfDrillGround(const std::string& uuid)
     return ground == grounds.end() ? 0 : ground->troops;
 }
 
-int getMarchSize(int ofDrillGround)
-{
-    const auto places = static_cast<float>(FunBuildController::getInstance()->m_marchBase + ofDrillGround);
-    return static_cast<int>((places + CCCommonUtils::getEffectValueByNum(EffectId::marchPlaces)) *
-                            (CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth) / 100 + 1));
-}
-
 /** Nobody marches from an unknown one. */
 int getRoomOf(const std::string& drillUuid)
 {
     const int troops = getTroopsOfDrillGround(drillUuid);
-    return troops == 0 ? 0 : getMarchSize(troops);
+    return troops == 0 ? 0 : TroopsController::getMarchSize(troops);
 }
 } // namespace
 
@@ -360,6 +353,13 @@ void TroopsController::reFreshDefInfo()
 }
 
 // Limits
+
+int TroopsController::getMarchSize(int ofDrillGround)
+{
+    const auto places = static_cast<float>(FunBuildController::getInstance()->m_marchBase + ofDrillGround);
+    return static_cast<int>((places + CCCommonUtils::getEffectValueByNum(EffectId::marchPlaces)) *
+                            (CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth) / 100 + 1));
+}
 
 int TroopsController::getMaxSoilder()
 {

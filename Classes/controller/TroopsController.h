@@ -70,6 +70,8 @@ public:
     void reFreshDefInfo();
 
     // Limits
+    /** With what research and items add to the drill ground's own troops. */
+    static int getMarchSize(int ofDrillGround);
     /** Soldiers of a march from the best drill ground. */
     int getMaxSoilder();
     /** Soldiers of a march from the drill ground that the player has opened. */

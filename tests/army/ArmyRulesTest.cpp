@@ -115,6 +115,8 @@ TEST_F(ArmyRules, TheStrongestMarchComesFromTheBestIdleGround)
         ground.isUnlocked = true;
     }
     EXPECT_EQ(army()->refreshCurArmsMax(), 100 * 2.5 + 50);
+    global()->effectValues[8] = 20;
+    EXPECT_EQ(army()->refreshCurArmsMax(), 100 * 2.5 + 80) << "an item enlarges it";
     marches.clear();
     EXPECT_EQ(army()->refreshCurArmsMax(), 0);
 }
