@@ -138,19 +138,42 @@ TEST_F(DragonWheel, ARaidChoosesAmongThePlayersThatTheServerFinds)
     EXPECT_TRUE(findIn<DragonActionView>(scene())) << "another one can be tried";
 }
 
-TEST_F(DragonWheel, AsksBeforeASpinUntilThePlayerWantsItNoMore)
+TEST_F(DragonWheel, AsksBeforeASpinUntilThePlayerHasAgreedToBeAskedNoMore)
 {
     UserDefaults::shared()->setBool(DragonTurntableView::dontAsk, false);
-    touch(button());
-    pass(500ms);
-    auto* dialog = findIn<UseGoldConfirmDialog>(scene());
-    ASSERT_TRUE(dialog);
-    touch(node(dialog, "m_selectTouchNode"));
-    picture("UseGoldConfirmDialog");
-    touch({320, 100});
-    pass(500ms);
-    EXPECT_FALSE(findIn<UseGoldConfirmDialog>(scene()));
-    EXPECT_THAT(server.sent("mydragon.action.random"), SizeIs(0));
-    touch(button());
-    EXPECT_THAT(server.sent("mydragon.action.random"), SizeIs(1));
+    const auto spins = [this] { return server.sent("mydragon.action.random").size(); };
+    const struct
+    {
+        int freeSpins;
+        bool agrees;
+        const char* question;
+    } cases[] = {{1, true, "180041"}, {0, false, "180042"}, {0, true, "180042"}};
+    for (const auto& [freeSpins, agrees, question] : cases)
+    {
+        wheel()->m_restFreeTime = freeSpins;
+        const size_t before = spins();
+        touch(button());
+        pass(500ms);
+        auto* dialog = findIn<UseGoldConfirmDialog>(scene());
+        ASSERT_TRUE(dialog) << question;
+        EXPECT_EQ(text(dialog, "m_tips1"), localText(question, {freeSpins ? "1" : "20"}));
+        touch(node(dialog, "m_selectTouchNode"));
+        picture("UseGoldConfirmDialog");
+        if (agrees)
+            touch(node(dialog, "m_okBtn"));
+        else
+            touch({320, 100});
+        pass(500ms);
+        EXPECT_FALSE(findIn<UseGoldConfirmDialog>(scene()));
+        EXPECT_EQ(spins(), before + agrees);
+        giveUp();
+    }
+    for (const int freeSpins : {0, 1})
+    {
+        wheel()->m_restFreeTime = freeSpins;
+        const size_t before = spins();
+        touch(button());
+        EXPECT_EQ(spins(), before + 1) << freeSpins;
+        giveUp();
+    }
 }

@@ -1,5 +1,6 @@
 #include "view/popup/store/MerchantView.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
@@ -15,6 +16,7 @@
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/store/CommodityView.h"
 #include "view/popup/store/MerchantCell.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
@@ -150,6 +152,33 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(2));
     reply("hot.item.refresh", offers("", "", 0));
     EXPECT_FALSE(tools()->getMerchante_animation()) << "without offers nothing turns over";
+}
+
+TEST_F(MerchantStall, OnlyAYesSparesThePlayerTheNextQuestionOfTheDay)
+{
+    tools()->initMerchanteInfo(serverData(R"({"k8": 100})"));
+    UserDefaults::shared()->setText("merchante.fresh.key", CC_ITOA(GlobalData::shared()->nextDayTime));
+    UserDefaults::shared()->setInt("merchante.fresh.cost", 20);
+    enter(offers(hour, "\"bestItem\": {}", 30));
+    post(StoreBuyConfirmDialog::bought);
+    for (int i = 0; i < 2; ++i)
+    {
+        tap(m_view, "m_btnRefresh");
+        ASSERT_TRUE(top<YesNoDialog>()) << "he has not said yes";
+        touch(Point(5, 5));
+        pass(1s);
+        ASSERT_EQ(top(), m_view);
+    }
+    EXPECT_THAT(server.sent("hot.item.refresh"), IsEmpty());
+    for (const int cost : {30, 40})
+    {
+        tap(m_view, "m_btnRefresh");
+        if (cost == 30)
+            sayYes();
+        reply("hot.item.refresh", offers(hour, "\"bestItem\": {}", 40));
+        pass(3s);
+    }
+    EXPECT_THAT(server.sent("hot.item.refresh"), SizeIs(2)) << "another price is asked about once a day";
 }
 
 TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)

@@ -264,6 +264,35 @@ TEST_F(WorldTaskPanel, GoldIsConfirmedOnceADayAndSixTasksAreTheMost)
     EXPECT_TRUE(server.sent("world_task.accept").empty());
 }
 
+TEST_F(WorldTaskPanel, WhoHasSaidNoIsAskedAgain)
+{
+    std::string offers = tasks(several(3, 0), 1);
+    offers.replace(offers.find("25"), 2, "90"); // gold
+    openWith(offers);
+    for (const auto& [button, order] :
+         {std::pair("m_acceptBtn", "world_task.accept"), std::pair("m_refreshBtn", "world_task.refresh")})
+    {
+        for (int i = 0; i < 2; ++i)
+        {
+            tap(view, button);
+            EXPECT_TRUE(server.sent(order).empty()) << order;
+            ASSERT_NE(top(), view) << order;
+            touch(Point(5, 5));
+            pass(1s);
+            ASSERT_EQ(top(), view);
+        }
+        tap(view, button);
+        sayYes();
+        ASSERT_EQ(server.sent(order).size(), 1u);
+        push(order, offers);
+        pass(1s);
+        tap(view, button);
+        EXPECT_EQ(server.sent(order).size(), 2u) << "a yes holds for the day";
+        push(order, offers);
+        pass(1s);
+    }
+}
+
 TEST_F(WorldTaskPanel, ANewListLeavesThePlayerOnHisTab)
 {
     openWith(tasks(several(2, 0) + "," + task("mine", 1, 1), 1));

@@ -161,10 +161,12 @@ void DragonTurntableView::onStartBtnClick(RefObject* /*sender*/, unsigned /*even
         return popupUseEnergy();
     if (!hasGold(wheel()->m_goldCost))
         return;
-    if (UserDefaults::shared()->getBool(dontAsk))
+    const bool isFree = wheel()->m_restFreeTime > 0;
+    const UserDefaults* saved = UserDefaults::shared();
+    if (saved->getBool(dontAsk) || (isFree && saved->getBool(dontAskWhenFree)))
         return post(spinAgreed);
-    openPopup(UseGoldConfirmDialog::create(wheel()->m_restFreeTime > 0 ? UseGoldConfirmDialog::freeSpin
-                                                                       : UseGoldConfirmDialog::paidSpin));
+    openPopup(UseGoldConfirmDialog::create(isFree ? UseGoldConfirmDialog::freeSpin
+                                                  : UseGoldConfirmDialog::paidSpin));
 }
 
 void DragonTurntableView::popupUseEnergy()

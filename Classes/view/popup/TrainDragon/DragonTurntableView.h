@@ -18,7 +18,9 @@ class DragonTurntableView : public PopupBaseView, public LayoutOwner, public Tou
 public:
     /** A notice: the player agrees to a spin. */
     static constexpr const char* spinAgreed = "playturntableGet";
-    static constexpr const char* dontAsk = "Do_not_show_this_dialog"; // of the saved settings
+    // Of the saved settings
+    static constexpr const char* dontAsk = "Do_not_show_this_dialog";
+    static constexpr const char* dontAskWhenFree = "Do_not_show_this_dialog_free";
 
     /** The dragon's place in the list of those in training, from 1. */
     static DragonTurntableView* create(int dragonPos);

@@ -22,6 +22,7 @@ UseGoldConfirmDialog* UseGoldConfirmDialog::create(int mode)
 bool UseGoldConfirmDialog::init(int mode)
 {
     PopupBaseView::init();
+    m_mode = mode;
     loadLayout(this, "DragonTurntableConfirm");
     m_selectSpr->setVisible(false);
     const auto* wheel = DragonTurntableController::getInstance();
@@ -58,15 +59,20 @@ void UseGoldConfirmDialog::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         m_isTicked = !m_isTicked;
         m_selectSpr->setVisible(m_isTicked);
-        UserDefaults::shared()->setBool(DragonTurntableView::dontAsk, m_isTicked);
-        UserDefaults::shared()->flush();
     }
     else if (!isTouchInside(m_touchNode, touch))
         closeSelf();
 }
 
+/** The tick counts with the yes alone, and that to a free spin pays for none. */
 void UseGoldConfirmDialog::onConfirmBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (m_isTicked)
+    {
+        UserDefaults::shared()->setBool(
+            m_mode == freeSpin ? DragonTurntableView::dontAskWhenFree : DragonTurntableView::dontAsk, true);
+        UserDefaults::shared()->flush();
+    }
     post(DragonTurntableView::spinAgreed);
     closeSelf();
 }

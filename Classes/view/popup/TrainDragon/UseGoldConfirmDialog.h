@@ -36,5 +36,6 @@ private:
     Bound<Node> m_selectTouchNode;
     Bound<Node> m_touchNode;
     Bound<Button> m_okBtn;
+    int m_mode = freeSpin;
     bool m_isTicked = false;
 };

@@ -48,7 +48,7 @@ constexpr Size rowSize = {600, 185};
 
 // What is remembered of the refreshes of the day
 constexpr const char* lastCost = "merchante.fresh.cost";
-constexpr const char* questionsAsked = "merchante.fresh.show.flag"; // 0 to 2
+constexpr const char* pricesAgreed = "merchante.fresh.show.flag"; // 0 to 2 times to another one
 constexpr const char* dayOfFirst = "merchante.fresh.key";
 
 // In the panel above the list
@@ -119,7 +119,6 @@ bool MerchantView::init()
     observeOnStage(this, newDay, &MerchantView::onNewDay, Missed::forget);
     observeOnStage(this, LogInData::renewed, &MerchantView::onDataRenewed);
     observeOnStage(this, leave, &MerchantView::closeView, Missed::forget);
-    observeOnStage(this, StoreBuyConfirmDialog::bought, &MerchantView::resetRefreshTip, Missed::forget);
     observeOnStage(this, MerchantCell::turnedOver, &MerchantView::finishAnimation, Missed::forget);
     return true;
 }
@@ -275,7 +274,7 @@ void MerchantView::endRefreshAnimation()
 void MerchantView::onNewDay(RefObject* /*unused*/)
 {
     UserDefaults::shared()->setInt(lastCost, 0);
-    UserDefaults::shared()->setInt(questionsAsked, 0);
+    UserDefaults::shared()->setInt(pricesAgreed, 0);
     UserDefaults::shared()->flush();
     getHotItems(false);
 }
@@ -459,8 +458,8 @@ void MerchantView::tellNextTipLater()
 
 // Other offers for gold
 
-/** What the player is asked first. Counts a question as asked. */
-void MerchantView::resetRefreshTip(RefObject* /*object*/)
+/** What the player is asked first. */
+void MerchantView::resetRefreshTip()
 {
     m_refreshTipType = none;
     if (std::ranges::any_of(tools()->m_merchantItems, isBestMerchantOffer))
@@ -468,7 +467,7 @@ void MerchantView::resetRefreshTip(RefObject* /*object*/)
         m_refreshTipType = bestIsOnSale;
         return;
     }
-    UserDefaults* defaults = UserDefaults::shared();
+    const UserDefaults* defaults = UserDefaults::shared();
     const std::string day = defaults->getText(dayOfFirst);
     if (day.empty())
         m_refreshTipType = firstOfDay;
@@ -477,26 +476,17 @@ void MerchantView::resetRefreshTip(RefObject* /*object*/)
         m_refreshTipType = firstOfDay;
         return;
     }
-    const int asked = defaults->getInt(questionsAsked);
-    if (asked == 0)
-    {
-        if (m_refreshCost != defaults->getInt(lastCost))
-            m_refreshTipType = otherPrice;
-        defaults->setInt(questionsAsked, 1);
-    }
-    else if (asked == 1 && m_refreshCost > tools()->getMerchanteCostTip())
-    {
+    const int agreed = defaults->getInt(pricesAgreed);
+    if ((agreed == 0 && m_refreshCost != defaults->getInt(lastCost)) ||
+        (agreed == 1 && m_refreshCost > tools()->getMerchanteCostTip()))
         m_refreshTipType = otherPrice;
-        defaults->setInt(questionsAsked, 2);
-    }
-    defaults->flush();
 }
 
 void MerchantView::onRefreshClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (tools()->getMerchante_animation())
         return;
-    resetRefreshTip(nullptr);
+    resetRefreshTip();
     if (m_isRequesting)
         return;
     if (!m_isLoaded) // his first list was lost, and with it the price of another
@@ -516,12 +506,15 @@ void MerchantView::onOkRefresh()
 {
     if (hasGold(m_refreshCost))
         getHotItems(true);
+    UserDefaults* defaults = UserDefaults::shared();
     if (m_refreshTipType == firstOfDay)
     {
-        UserDefaults::shared()->setText(dayOfFirst, CC_ITOA(nextDay()));
-        UserDefaults::shared()->setInt(questionsAsked, 0);
-        UserDefaults::shared()->flush();
+        defaults->setText(dayOfFirst, CC_ITOA(nextDay()));
+        defaults->setInt(pricesAgreed, 0);
     }
+    else if (m_refreshTipType == otherPrice && m_refreshCost > 0) // nobody is asked about a free one
+        defaults->setInt(pricesAgreed, defaults->getInt(pricesAgreed) + 1);
+    defaults->flush();
     m_refreshTipType = none;
 }
 

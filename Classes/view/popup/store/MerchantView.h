@@ -84,7 +84,7 @@ private:
     void tellNextTipLater();
 
     // Other offers for gold
-    void resetRefreshTip(RefObject* object);
+    void resetRefreshTip();
     void onRefreshClick(RefObject* sender, unsigned event);
     void onOkRefresh();
     void onTipClick(RefObject* sender, unsigned event);

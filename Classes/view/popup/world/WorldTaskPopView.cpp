@@ -394,9 +394,10 @@ void WorldTaskPopView::onRightBtnClick(RefObject* /*sender*/, unsigned /*event*/
     taskGot();
 }
 
-void WorldTaskPopView::payThen(int cost, const char* markName, const char* questionId, const char* buttonId,
-                               Handler<> deed)
+void WorldTaskPopView::payThen(int (*priceNow)(), const char* markName, const char* questionId,
+                               const char* buttonId, Handler<> deed)
 {
+    const int cost = priceNow();
     if (cost == 0)
         return deed(this);
     if (!hasGold(cost))
@@ -409,16 +410,20 @@ void WorldTaskPopView::payThen(int cost, const char* markName, const char* quest
         const WolrdTaskItemInfo* task = selectedIn(controller()->getRefreshTaskList());
         return task ? task->uuid : "";
     };
-    YesNoDialog::showButtonAndGold(localText(questionId), VoidCallback::create(this, deed),
-                                   localText(buttonId), cost, "")
-        ->about([chosen, uuid = chosen()] { return chosen() == uuid; });
-    controller()->setTodayCostGoldByKey(mark.c_str());
+    const auto pay = [view = CCSafeObject<WorldTaskPopView>(this), mark, deed](int gold)
+    {
+        if (gold > 0)
+            controller()->setTodayCostGoldByKey(mark.c_str());
+        deed(view);
+    };
+    YesNoDialog::showButtonAndGold(localText(questionId), nullptr, localText(buttonId), cost, "")
+        ->about([chosen, uuid = chosen()] { return chosen() == uuid; })
+        ->costs(priceNow, pay);
 }
 
 void WorldTaskPopView::onRefreshBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    payThen(refreshCost(), "WORLD_TASK_FRESH_COST_KEY", "7000054", "104932",
-            &WorldTaskPopView::doRefreshClick);
+    payThen(refreshCost, "WORLD_TASK_FRESH_COST_KEY", "7000054", "104932", &WorldTaskPopView::doRefreshClick);
 }
 
 void WorldTaskPopView::doRefreshClick()
@@ -433,7 +438,7 @@ void WorldTaskPopView::onGetTaskBtnClick(RefObject* /*sender*/, unsigned /*event
     if (controller()->getTaskList()->count() >= places)
         YesNoDialog::showYesDialog(localText("7000056"));
     else if (selectedIn(controller()->getRefreshTaskList()))
-        payThen(acceptCost(), "WORLD_TASK_ACCEPT_COST_KEY", "7000055", "7000047",
+        payThen(acceptCost, "WORLD_TASK_ACCEPT_COST_KEY", "7000055", "7000047",
                 &WorldTaskPopView::doAcceptClick);
 }
 

@@ -77,8 +77,8 @@ private:
     void onRefreshBtnClick(RefObject* sender, unsigned event);
     void onGetTaskBtnClick(RefObject* sender, unsigned event);
     void onGetRewardBtnClick(RefObject* sender, unsigned event);
-    /** Goes ahead, but asks first when it is the day's first payment under that name. */
-    void payThen(int cost, const char* markName, const char* questionId, const char* buttonId,
+    /** Goes ahead, but asks first until the player has said yes to a payment under that name today. */
+    void payThen(int (*priceNow)(), const char* markName, const char* questionId, const char* buttonId,
                  Handler<> deed);
     void doRefreshClick();
     void doAcceptClick();
