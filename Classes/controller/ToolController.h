@@ -58,11 +58,13 @@ public:
     bool isNewVersionGoods(const std::string& version);
 
     // Using
+    /** Tells the player why not. */
+    bool canUseNow(int itemId);
     /** False when it can't be used now, or the player is asked first. Without `send` it is used up here. */
     bool useTool(int itemId, int count = 1, bool send = true, bool skipOverlapCheck = false,
                  bool replace = false);
-    /** True when it asks the player first. */
-    bool checkUseStateTool(int itemId, VoidCallback* onConfirm);
+    /** True when it asks the player first; a yes that buys the item, too, names its price. */
+    bool checkUseStateTool(int itemId, VoidCallback* onConfirm, int price = 0);
     void onOkUse();
     bool useItemChnageName(int itemId, const std::string& name);
     bool useItemChnagePic(int itemId, const std::string& pic);

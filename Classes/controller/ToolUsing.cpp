@@ -49,16 +49,21 @@ std::string ToolController::whyNotUsable(ToolInfo& tool)
     return "";
 }
 
+bool ToolController::canUseNow(int itemId)
+{
+    const std::string reason = whyNotUsable(getToolInfoById(itemId));
+    if (!reason.empty())
+        CCCommonUtils::flyHint("", "", reason);
+    return reason.empty();
+}
+
 bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapCheck, bool replace)
 {
     ToolInfo& tool = getToolInfoById(itemId);
     if (tool.getCNT() < count)
         return false;
-    if (const std::string reason = whyNotUsable(tool); !reason.empty())
-    {
-        CCCommonUtils::flyHint("", "", reason);
+    if (!canUseNow(itemId))
         return false;
-    }
     if (!send)
     {
         tool.setCNT(tool.getCNT() - count);
@@ -112,7 +117,7 @@ int ToolController::getRunningStatus(int group)
     return 0;
 }
 
-bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm)
+bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm, int price)
 {
     enum Overlap
     {
@@ -128,16 +133,22 @@ bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm)
         overlap == strongerWins || overlap == otherKindAsks ? getRunningStatus(group / 100) : 0;
     if (running == 0)
         return false;
+    const auto ask = [=](const char* question)
+    {
+        if (price > 0)
+            YesNoDialog::showButtonAndGold(localText(question), onConfirm, localText("104906"), price, "");
+        else
+            YesNoDialog::show(localText(question), onConfirm);
+    };
     const int runningGroup = statusRow(std::to_string(running))->getInt("group");
     if (overlap == otherKindAsks)
     {
         if (group / 10 % 10 == runningGroup / 10 % 10)
             return false;
         const int type2 = wanted->getInt("type2");
-        const char* question = type2 == ToolInfo::soldierLookStatus ? "101469"
-                               : type2 == ToolInfo::citySkinStatus  ? "101468"
-                                                                    : "101463";
-        YesNoDialog::show(localText(question), onConfirm);
+        ask(type2 == ToolInfo::soldierLookStatus ? "101469"
+            : type2 == ToolInfo::citySkinStatus  ? "101468"
+                                                 : "101463");
         return true;
     }
     if (runningGroup < 1)
@@ -145,7 +156,7 @@ bool ToolController::checkUseStateTool(int itemId, VoidCallback* onConfirm)
     if (group < runningGroup)
         YesNoDialog::showYesDialog(localText("101433"));
     else
-        YesNoDialog::show(localText("101432"), onConfirm);
+        ask("101432");
     return true;
 }
 

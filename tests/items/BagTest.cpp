@@ -365,6 +365,10 @@ TEST_F(Bag, TheItemsPopupUsesOneOrBuysItFirst)
     GlobalData::shared()->playerInfo.gold = 50;
     view = open<UseBackpackItemView>(food);
     EXPECT_FALSE(node(view, "m_useBtn")->isVisible());
+    tools()->getToolInfoById(food).limitLv = 99;
+    touchIn<UseBackpackItemView>("m_useAnBuyBtn");
+    EXPECT_THAT(server.sent("item.buy"), IsEmpty()) << "it couldn't be used";
+    tools()->getToolInfoById(food).limitLv = 0;
     touchIn<UseBackpackItemView>("m_useAnBuyBtn");
     EXPECT_THAT(server.sent("item.use"), SizeIs(1));
     server.replies("item.buy", R"({"item": {"itemId": 200310, "count": 1, "uuid": "f"}, "remainGold": 45})");

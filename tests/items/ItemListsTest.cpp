@@ -357,8 +357,13 @@ TEST_F(ItemLists, NoRefusalLeavesTheListUnderItsWaitSign)
 {
     const std::string refusal = R"({"errorCode": "E100001"})";
     FunBuildController::getInstance()->m_ironOpenLv = 10;
-    holds(200307, 1);
     auto* view = openPanel<UseResToolView>(UseResToolView::iron, "", "");
+    buy(200307);
+    EXPECT_THAT(server.sent("item.buy"), IsEmpty()) << "it couldn't be used yet";
+    EXPECT_THAT(takeHints(), HasSubstr(localText("104917", {"10", tool(200307).getName()})));
+    EXPECT_FALSE(isWaiting());
+    holds(200307, 1);
+    post(ToolController::refreshToolData);
     tap(row(200307), "m_useBtn");
     EXPECT_FALSE(isWaiting()) << "iron is locked";
 
@@ -582,12 +587,15 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     attack.marchType = MarchMethodType::ordinary;
     attack.targetType = WorldCityType::city;
     attack.endTime = WorldController::getInstance()->getTime() + 100000;
+    const int goldBefore = gold();
     buy(shield);
     EXPECT_THAT(takeHints(), HasSubstr(localText("101439")));
-    EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
+    EXPECT_EQ(gold(), goldBefore);
+    EXPECT_EQ(tool(shield).getCNT(), 0);
+    EXPECT_FALSE(isWaiting());
     marches.erase("attack");
     const size_t areas = server.sent("world.get").size();
-    tap(row(shield), "m_useBtn");
+    buy(shield);
     EXPECT_TRUE(node(view, "m_timeNode")->isVisible());
     ASSERT_GT(server.sent("world.get").size(), areas);
     EXPECT_EQ(server.sent("world.get").back()["type"], "0") << "all that he sees of the map";
@@ -598,7 +606,10 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
 
     for (const char* order : {"item.buy", "item.use"})
         Server::holds(order);
-    buy(longShield);
+    tap(row(longShield), "m_buyBtn");
+    picture("UseItemStatusView-question");
+    EXPECT_EQ(text(top(), "m_goldNum"), text(row(longShield), "m_inBtnGoldNum"));
+    sayYes();
     for (const char* order : {"item.buy", "item.use"})
     {
         EXPECT_TRUE(isWaiting()) << order;
@@ -608,6 +619,7 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     }
     EXPECT_FALSE(isWaiting());
     EXPECT_FALSE(shown<YesNoDialog>());
+    EXPECT_EQ(server.sent("item.use").back()["replace"], "true");
     EXPECT_NEAR(node(view, "m_bar")->getScaleX(), 1, 0.01f);
     EXPECT_EQ(tool(longShield).getCNT(), 0);
 }

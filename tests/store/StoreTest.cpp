@@ -627,6 +627,10 @@ TEST_F(StoreRow, InTheBagItBuysAndUsesTheNextOneWhenTheLastIsGone)
     EXPECT_FALSE(isWaiting());
     EXPECT_FALSE(shows(cell, "m_useBtn"));
     pass(4s);
+    tool(woodPile).limitLv = 99;
+    tap(cell, "m_buyBtn");
+    EXPECT_THAT(server.sent("item.buy"), IsEmpty()) << "it couldn't be used";
+    tool(woodPile).limitLv = 0;
     tap(cell, "m_buyBtn");
     reply("item.buy", R"({"item": {"itemId": 200302, "count": 1, "uuid": "w"}, "remainGold": 910})");
     EXPECT_THAT(server.sent("item.use"), SizeIs(2));

@@ -103,10 +103,14 @@ void ItemRow::askToBuy(VoidCallback* onYes)
 
 void ItemRow::buyToUse(int count, const char* source)
 {
+    auto* tools = ToolController::getInstance();
+    // Speed-ups go to their job, which takes them from everybody.
+    if (toolOf(m_chosenId).type != ToolInfo::speedUp && !tools->canUseNow(m_chosenId))
+        return m_waitInterface.remove();
     m_orderedId = m_chosenId;
     m_orderedCount = count;
-    m_isBuying = ToolController::getInstance()->buyTool(
-        m_chosenId, count, VoidCallback::create(this, &ItemRow::purchaseSucceeded), 0, true, false, source);
+    m_isBuying = tools->buyTool(m_chosenId, count, VoidCallback::create(this, &ItemRow::purchaseSucceeded), 0,
+                                true, false, source);
 }
 
 void ItemRow::purchaseSucceeded()

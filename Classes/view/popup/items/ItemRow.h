@@ -40,7 +40,8 @@ protected:
 
     /** At the press of a button: behind the question that follows, the row may be given another item. */
     void choose() { m_chosenId = m_itemId; }
-    /** The chosen item. `source` names the view for the statistics. A wait sign goes when it fails. */
+    /** The chosen item, unless it can't be used now. `source` names the view for the statistics. A wait sign
+     * goes when it fails. */
     void buyToUse(int count, const char* source);
     /** The row may show another item by now, or have left its list. */
     virtual void onBought(int itemId, int count) = 0;

@@ -70,9 +70,10 @@ void UseBackpackItemView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseBackpackItemView::onUseAndBuyClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    ToolController::getInstance()->buyTool(m_itemId, 1,
-                                           VoidCallback::create(this, &UseBackpackItemView::onUseTool), 0,
-                                           false, false, "UseBackpackItemView");
+    auto* tools = ToolController::getInstance();
+    if (tools->canUseNow(m_itemId))
+        tools->buyTool(m_itemId, 1, VoidCallback::create(this, &UseBackpackItemView::onUseTool), 0, false,
+                       false, "UseBackpackItemView");
 }
 
 void UseBackpackItemView::onUseTool()

@@ -298,7 +298,7 @@ void UseItemStatusCell::onClickUseBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseItemStatusCell::onUseTool()
 {
-    const bool isSent = ToolController::getInstance()->useTool(m_itemId, 1, true, m_wasAsked, false);
+    const bool isSent = ToolController::getInstance()->useTool(m_itemId, 1, true, m_wasAsked, m_wasAsked);
     auto* view = dynamic_cast<UseItemStatusView*>(PopupViewController::getInstance()->getCurrentPopupView());
     if (isSent && view)
         view->waitForUse();
@@ -315,7 +315,7 @@ void UseItemStatusCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
     choose();
     VoidCallback* buy = VoidCallback::create(this, &UseItemStatusCell::onYes);
     m_wasAsked = toolOf(m_itemId).type == ToolInfo::status &&
-                 ToolController::getInstance()->checkUseStateTool(m_itemId, buy);
+                 ToolController::getInstance()->checkUseStateTool(m_itemId, buy, getPrice());
     if (!m_wasAsked)
         askToBuy(buy);
 }

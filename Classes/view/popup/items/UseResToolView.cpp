@@ -276,8 +276,6 @@ void UseResToolCell::onClickBuyBtn()
 
 void UseResToolCell::onYes()
 {
-    if (wouldBeWasted(m_chosenId))
-        return;
     waitOver(m_list);
     buyToUse(1, "UseResToolView");
 }

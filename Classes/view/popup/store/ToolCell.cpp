@@ -216,8 +216,10 @@ void ToolCell::onRetBuyTool()
 
 void ToolCell::onYes()
 {
-    ToolController::getInstance()->buyTool(m_itemId, 1, VoidCallback::create(this, &ToolCell::onUseTool), 0,
-                                           false, false, source);
+    auto* tools = ToolController::getInstance();
+    if (tools->canUseNow(m_itemId))
+        tools->buyTool(m_itemId, 1, VoidCallback::create(this, &ToolCell::onUseTool), 0, false, false,
+                       source);
 }
 
 // Using
