@@ -233,6 +233,20 @@ TEST_F(Bag, EachKindOfItemAsksOrTellsWhatItMust)
     }
 }
 
+TEST_F(Bag, StaminaThatDoesNotFitIsOnlyLostWhenThePlayerWantsIt)
+{
+    constexpr int draught = 200381; // 50
+    own(draught, 1);
+    GlobalData::shared()->worldConfig.staminaMax = 300;
+    open<StoreBagView>();
+    for (const auto& [stamina, question] : {std::pair(250, "104955"), {251, "7100361"}})
+    {
+        WorldController::getInstance()->currentStamina = stamina;
+        pressUse(draught);
+        EXPECT_EQ(readDialog(), localText(question, {tools()->getToolInfoById(draught).getName()}));
+    }
+}
+
 TEST_F(Bag, TheWallIsOnlyRepairedWhenItIsDamaged)
 {
     constexpr int repair = 200033;

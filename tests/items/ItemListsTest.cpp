@@ -395,19 +395,21 @@ TEST_F(ItemLists, NoStaminaIsSoldToWhoIsFull)
     EXPECT_FALSE(isWaiting());
 }
 
-TEST_F(ItemLists, TheListLetsAsMuchStaminaBeUsedAsThePlayerHas)
+TEST_F(ItemLists, StaminaBeyondTheMostIsLostOnlyWhenThePlayerWantsIt)
 {
     stamina() = 275;
     holds(sip, 40);
     holds(draught, 1);
     openPanel<UseResToolView>(UseResToolView::stamina, "", "");
     tap(row(sip), "m_useBtn");
-    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_numMaxText"), "/40");
-    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_infoLabel"), localText("104955", {tool(sip).getName()}));
-    picture("ToolNumSelectView-stamina");
+    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_numMaxText"), "/2") << "38 would be used up for nothing";
     shown<ToolNumSelectView>()->closeSelf();
     pass(500ms);
     tap(row(draught), "m_useBtn");
+    EXPECT_THAT(server.sent("item.use"), IsEmpty());
+    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_infoLabel"), localText("7100361"));
+    picture("ToolNumSelectView-stamina");
+    tap(shown<ToolNumSelectView>(), "m_useBtn");
     ASSERT_THAT(server.sent("item.use"), SizeIs(1));
     EXPECT_EQ(server.sent("item.use")[0]["num"], "1");
 }

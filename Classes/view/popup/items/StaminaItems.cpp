@@ -29,3 +29,8 @@ int usefulStaminaItems(int itemId)
 {
     return std::max(missingStamina() / staminaOf(itemId), 1);
 }
+
+bool wastesStamina(int itemId)
+{
+    return isStaminaItem(itemId) && missingStamina() > 0 && staminaOf(itemId) > missingStamina();
+}

@@ -296,7 +296,7 @@ void UseResToolCell::onUseTool(int itemId)
     m_waitInterface.remove();
     if (wouldBeWasted(itemId))
         return;
-    if (heldOf(itemId) == 1)
+    if (heldOf(itemId) == 1 && !wastesStamina(itemId)) // else it is asked about
         useAndWait(itemId, 1, m_list);
     else
         openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::use));

@@ -27,6 +27,7 @@
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeView.h"
+#include "view/popup/items/StaminaItems.h"
 #include "view/popup/items/UseBackpackItemView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
 #include "view/popup/store/StoreBagViewCell.h"
@@ -165,7 +166,7 @@ void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void StoreBagCell::ask()
 {
-    YesNoDialog::show(localText("104955", {tool().getName()}),
+    YesNoDialog::show(localText(wastesStamina(m_itemId) ? "7100361" : "104955", {tool().getName()}),
                       VoidCallback::create(this, &StoreBagCell::sureToUseTool));
 }
 

@@ -16,6 +16,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
+#include "view/popup/items/StaminaItems.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -72,7 +73,9 @@ int ToolNumSelectView::maximum() const
     if (m_mode == goldPack)
         return mostGoldPacks;
     const int owned = toolOf(m_itemId).getCNT();
-    return m_mode == gift ? std::min(owned, mostGifts) : owned;
+    if (m_mode == gift)
+        return std::min(owned, mostGifts);
+    return isStaminaItem(m_itemId) ? std::min(owned, usefulStaminaItems(m_itemId)) : owned;
 }
 
 void ToolNumSelectView::showTexts()
@@ -86,7 +89,8 @@ void ToolNumSelectView::showTexts()
     if (m_mode == gift)
         show(localText("104958"), "confirm");
     else if (m_mode != goldPack)
-        show(localText("104955", {toolOf(m_itemId).getName()}), "102137");
+        show(localText(wastesStamina(m_itemId) ? "7100361" : "104955", {toolOf(m_itemId).getName()}),
+             "102137");
     else if (GlobalData::shared()->goldExchangeItems.contains(std::to_string(m_itemId)))
         show(localText("101032"), "confirm");
 }
