@@ -198,17 +198,37 @@ TEST_F(ItemLists, NothingMoreIsSoldForTroopsThatHaveArrived)
     }
 }
 
-TEST_F(ItemLists, AHornForTroopsThatHaveArrivedMeanwhileComesBack)
+TEST_F(ItemLists, NoHornIsSoldForTroopsThatHaveArrived)
+{
+    auto& marches = WorldController::getInstance()->marchInfo;
+    for (const MarchState next : {MarchState::staying, MarchState::returning})
+    {
+        marches["m1"].stateType = MarchState::outbound;
+        marches["m1"].endTime = WorldController::getInstance()->getTime() + 100000;
+        openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": "m1"})"), "");
+        pass(2s);
+        EXPECT_THAT(listed(), ElementsAre(recall));
+        tap(row(recall), "m_buyBtn");
+        ASSERT_TRUE(shown<YesNoDialog>());
+        marches["m1"].stateType = next;
+        pass(2.5s);
+        EXPECT_FALSE(shown<YesNoDialog>());
+        EXPECT_FALSE(shown<UseToolView>());
+    }
+    marches.clear();
+    openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": "m1"})"), "");
+    pass(2s);
+    EXPECT_FALSE(shown<UseToolView>()) << "they are home again";
+}
+
+TEST_F(ItemLists, AHornForTroopsThatArriveMeanwhileComesBack)
 {
     MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
     march.stateType = MarchState::outbound;
+    march.endTime = WorldController::getInstance()->getTime() + 100000;
     openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": "m1"})"), "");
-    pass(2s);
-    EXPECT_THAT(listed(), ElementsAre(recall));
-    tap(row(recall), "m_buyBtn");
+    buy(recall);
     march.stateType = MarchState::staying;
-    pass(2s);
-    sayYes();
     sell(recall);
     ASSERT_THAT(server.sent("world.march.retreat"), SizeIs(1));
     EXPECT_EQ(tool(recall).getCNT(), 0);

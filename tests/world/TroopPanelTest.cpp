@@ -100,6 +100,10 @@ TEST_F(TroopPanel, ItsButtonsStayWhenTheMarchTurnsRound)
     pass(300ms);
     EXPECT_EQ(buttonsOf(panel), "16 5 15");
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Return"));
+    touch(panel->getButton(1));
+    pass(500ms);
+    EXPECT_FALSE(panel->getParent());
+    EXPECT_FALSE(findIn<UseToolView>(scene())) << "a horn is sold for troops that come home by themselves";
 }
 
 using TroopPanelOnMap = OnMap;

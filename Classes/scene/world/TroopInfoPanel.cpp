@@ -200,7 +200,7 @@ void TroopInfoPanel::onCallBackClick(RefObject* /*sender*/, unsigned /*event*/)
     recall->set("marchId", m_uuid);
     if (march->stateType == MarchState::staying)
         WorldMapView::afterMarchCancel(recall);
-    else
+    else if (march->stateType == MarchState::outbound)
     {
         const char* mode = march->marchType == MarchMethodType::rally ? "march.cancel.rally" : "march.cancel";
         openPanel(UseToolView::create(mode, recall, ""));

@@ -11,6 +11,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
+#include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
@@ -129,6 +130,8 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     m_table->setTouchPriority(3);
     if (m_purpose == ItemPurpose::vipTime)
         tickOnStage(this, &UseToolView::onTimer);
+    else if (m_purpose == ItemPurpose::recall)
+        tickOnStage(this, &UseToolView::followMarch);
     observeOnStage(this, ToolController::refreshToolData, &UseToolView::refreashData);
     return true;
 }
@@ -197,6 +200,15 @@ void UseToolView::onTimer(float /*seconds*/)
     showCountLine();
     if (vipTimeLeft() <= 0)
         unschedule(&UseToolView::onTimer);
+}
+
+/** Troops that have arrived, or turned round, take no item any more. */
+void UseToolView::followMarch(float /*seconds*/)
+{
+    auto* world = WorldController::getInstance();
+    const MarchInfo* march = world->findMarch(m_params->getText("marchId"));
+    if (!march || march->stateType != MarchState::outbound || march->endTime <= world->getTime())
+        closeSelf();
 }
 
 // A row

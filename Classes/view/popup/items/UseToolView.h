@@ -44,6 +44,7 @@ private:
     void listItems();
     void showCountLine();
     void onTimer(float seconds);
+    void followMarch(float seconds);
 
     Bound<Node> m_infoList;
     Bound<CCLabelQJ> m_numTTF;
