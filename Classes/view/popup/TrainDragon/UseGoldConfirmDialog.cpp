@@ -64,7 +64,7 @@ void UseGoldConfirmDialog::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         closeSelf();
 }
 
-/** The tick counts with the yes alone, and that to a free spin pays for none. */
+/** Only a yes makes the tick count, and who ticks it for a free spin is still asked before he pays. */
 void UseGoldConfirmDialog::onConfirmBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_isTicked)
