@@ -85,10 +85,7 @@ TEST_F(HuntLadder, OneSearchRunsAtATime)
 
     giveUp();
     touch(node(view, "m_goto"));
-    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u) << "it waits as long as the view is open";
-    openAfterLevel(2);
-    touch(node(view, "m_goto"));
-    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 3u);
+    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 3u) << "a lost answer ends the search";
 }
 
 TEST_F(HuntLadder, AnEmptyLadderDoesNothing)

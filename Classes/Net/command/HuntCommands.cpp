@@ -44,6 +44,13 @@ void GetNextlvMonsterCommand::takeAnswer(ValueDict* params)
         post(noneFound);
 }
 
+/** The ladder's search ends. */
+void GetNextlvMonsterCommand::handleNoReply()
+{
+    post(noneFound);
+    CommandBase::handleNoReply();
+}
+
 HuntMonsterCommand::HuntMonsterCommand() : CommandBase("huntMonster.get") {}
 
 void HuntMonsterCommand::take(ValueDict* params)

@@ -9,6 +9,7 @@ public:
     static constexpr const char* noneFound = "hunt_monster_msg_callback"; // a notice without an object
 
     explicit GetNextlvMonsterCommand(int level);
+    void handleNoReply() override;
 
 private:
     void takeAnswer(ValueDict* params) override;
