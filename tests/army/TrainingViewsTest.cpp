@@ -164,7 +164,7 @@ TEST_F(TrainingViews, WhateverIsTypedTheCountStaysWithinTheBatch)
     EXPECT_EQ(server.sent("army.cd").at(0)["num"], "22");
 }
 
-TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndOnlyALostOneFreesTheButtons)
+TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
 {
     auto* view = openPanel<ProductionSoldiersView_New>(barracks);
     tap(view, "m_trainBtn");
@@ -175,12 +175,9 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndOnlyALostOneFreesTheButtons)
     reply("army.add", R"({"errorCode": "E100001"})");
     sayYes();
     ASSERT_EQ(top(), view);
-    tap(view, "m_immediateBtn");
-    EXPECT_TRUE(server.sent("army.cd").empty()) << "not before the panel is opened again";
 
-    closeAll();
-    view = openPanel<ProductionSoldiersView_New>(barracks);
     tap(view, "m_immediateBtn");
+    EXPECT_EQ(server.sent("army.cd").size(), 1u);
     EXPECT_TRUE(isWaiting());
     server.loses("army.cd");
     giveUp();

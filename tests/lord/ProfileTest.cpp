@@ -127,6 +127,25 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Profile, TheOwnDetailsShowWhatIsKnownWhenTheServerTellsNothing)
+{
+    for (const bool isLost : {false, true})
+    {
+        SCOPED_TRACE(isLost);
+        openOwn();
+        Server::holds("get.power.info");
+        tap(top<GeneralsPopupView>(), "m_clickNode4");
+        if (isLost)
+            giveUp();
+        else
+            server.replies("get.power.info", R"({"errorCode": "E100000"})");
+        pass(1s);
+        EXPECT_FALSE(isWaiting());
+        EXPECT_THAT(shownTexts(top<RoleInfoView>()), HasSubstr("Wood production|+"));
+        Server::loses("get.power.info");
+    }
+}
+
 TEST_F(Profile, ANameShowsInWhateverScriptItIsWritten)
 {
     me().name = "Ярослав";
@@ -379,9 +398,15 @@ TEST_F(Profile, ACelebrityDescribesHimself)
     PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&me(), 0, "", "", ""));
     pass(2s);
     auto* details = top<RoleInfoView>();
+    Server::holds("celebrity.desc.get");
+    tap(details, "m_renzhengSp");
+    server.replies("celebrity.desc.get", R"({"errorCode": "E100000"})");
+    pass(500ms);
+    sayYes();
+    Server::loses("celebrity.desc.get");
     tap(details, "m_renzhengSp");
     auto* tip = findIn<QJSupermanTip>(details);
-    ASSERT_TRUE(tip);
+    ASSERT_TRUE(tip) << "a refusal is no last word";
     picture("CelebrityTip");
     EXPECT_THAT(shownTexts(tip), HasSubstr("A lord of few words."));
     tap(tip, "m_editBtn");

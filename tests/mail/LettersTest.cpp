@@ -103,9 +103,14 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
 {
     mails()->readMailFromServer("letter-update|", "16|");
     pass(1s);
-    // One shows it as claimed at once, and again as waiting after the refusal.
-    for (const auto& [uid, staysLocked] :
-         {std::pair("letter-rewards", true), {"letter-update", false}, {"letter-gift", true}})
+    const struct
+    {
+        const char* uid;
+        bool waits; // or it shows the reward as claimed at once, and as unclaimed again after the refusal
+        bool staysLocked; // until the letter is opened again
+    } letters[] = {
+        {"letter-rewards", true, true}, {"letter-update", false, false}, {"letter-gift", true, false}};
+    for (const auto& [uid, waits, staysLocked] : letters)
     {
         PopupBaseView* view = read(uid);
         const auto claim = [&]
@@ -119,7 +124,7 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         const size_t before = server.sent("mail.reward").size();
         Server::holds("mail.reward");
         claim();
-        EXPECT_EQ(isWaiting(), staysLocked) << uid;
+        EXPECT_EQ(isWaiting(), waits) << uid;
         picture(std::string("claiming-") + uid);
         server.replies("mail.reward", R"({"errorCode": "E100081"})");
         pass(500ms);

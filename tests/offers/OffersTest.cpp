@@ -218,9 +218,7 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     reply("mCard.reward", R"({"errorCode": "E100000"})");
     PopupViewController::getInstance()->removeLastPopupView();
     EXPECT_FALSE(isWaiting());
-    press(rows[0], "onClickReward");
-    EXPECT_THAT(server.sent("mCard.reward"), SizeIs(1)) << "not before another claim";
-    for (MonthCardRewardNode* row : {rows[1], rows[0]})
+    for (MonthCardRewardNode* row : rows)
     {
         press(row, "onClickReward");
         reply("mCard.reward", R"({"reward": []})");

@@ -319,7 +319,7 @@ void TrainingForm::orderQueued(int count)
         command = new FortStartCommand(m_curArmyId, count, gold > 0);
     }
     request(this, command)
-        .locks(m_isTraining)
+        .sets(m_isTraining)
         .orElse(&TrainingForm::orderFailed)
         .then(&TrainingForm::queuedAccepted);
     SoundController::sharedSound()->playEffects(orderSound);
@@ -333,7 +333,7 @@ void TrainingForm::orderInstant(int count)
     writeLastGoldBuyCount(count);
     noteOrder(count);
     request(this, instantCommand(count))
-        .locks(m_isTraining)
+        .sets(m_isTraining)
         .orElse(&TrainingForm::orderFailed)
         .then(&TrainingForm::immediatelyFinishHandle);
     SoundController::sharedSound()->playEffects(orderSound);

@@ -119,7 +119,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     observeOnStage(this, supermanDesGetCommand::arrived, &RoleInfoView::onShowSuperManTip, Missed::forget);
     if (isOwn())
         request(this, new GetPowerInfoCommand)
-            .orElse(&RoleInfoView::onNoPowerInfo)
+            .orElse(&RoleInfoView::updatePlayerInfo)
             .then(&RoleInfoView::updatePlayerInfo);
     else
         schedule(&RoleInfoView::startInitPlayerStats, 0.01f);
@@ -339,15 +339,6 @@ void RoleInfoView::updatePlayerInfo(RefObject* result)
     schedule(&RoleInfoView::startInitPlayerStats, 0.01f);
 }
 
-/** Only a lost answer leaves the known numbers to show. */
-void RoleInfoView::onNoPowerInfo(RefObject* result)
-{
-    if (isLostAnswer(result))
-        updatePlayerInfo(result);
-    else
-        GameController::getInstance()->removeWaitInterface();
-}
-
 void RoleInfoView::onChangePic(RefObject* /*unused*/)
 {
     showPortrait();
@@ -411,7 +402,7 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_renzhengSp->isVisible() && isTouchInside(m_renzhengSp, touch) &&
         m_superManTipNode->getChildrenCount() == 0 && !m_isAskingDes)
     {
-        request(this, new supermanDesGetCommand(player().uid, player().serverId)).locks(m_isAskingDes).send();
+        request(this, new supermanDesGetCommand(player().uid, player().serverId)).sets(m_isAskingDes).send();
         return;
     }
     if (isOwn() && (isTouchInside(m_nameTouchNode, touch) || isTouchInside(m_nameSpr, touch)) &&

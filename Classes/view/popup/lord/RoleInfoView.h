@@ -69,7 +69,6 @@ private:
     void showAllianceButton();
     void showBadges();
     void updatePlayerInfo(RefObject* result);
-    void onNoPowerInfo(RefObject* result);
     void onChangePic(RefObject* unused);
     void updatePlayerName(RefObject* unused);
     void onDataRenewed(RefObject* unused);

@@ -170,7 +170,7 @@ void MailGiftReadPopUpView::onRewardClick(RefObject* /*sender*/, unsigned /*even
     {
         request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
             .waitOn(m_rewardBtn)
-            .locks(m_isClaiming)
+            .sets(m_isClaiming)
             .send();
     }
 }

@@ -179,12 +179,11 @@ void MonthCardRewardNode::onGameTick(float /*seconds*/)
 void MonthCardRewardNode::onClickReward(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!m_isClaiming)
-        request(this, new MonthCardRewardCommand(m_cardId)).waitOn(m_btnReward).locks(m_isClaiming).send();
+        request(this, new MonthCardRewardCommand(m_cardId)).waitOn(m_btnReward).sets(m_isClaiming).send();
 }
 
 void MonthCardRewardNode::rewardCard(RefObject* cardId)
 {
-    m_isClaiming = false;
     if (textIn(cardId) != m_cardId)
         return;
     const KeepAlive keepAlive(this);
