@@ -370,22 +370,16 @@ TEST_F(Wells, ANewDaysFreePrayersShowWhenTheWellIsOpened)
     EXPECT_TRUE(well.canFreePray());
 }
 
-TEST_F(WellMishaps, AfterARefusedPrayerTheWellIsOpenedAgain)
+TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)
 {
-    for (const size_t prayers : {1, 2})
-    {
-        closeAll();
-        auto* view = openPanel<SacrificePopUpView>();
-        pass(1s);
-        EXPECT_FALSE(isWaiting());
-        server.holds("user.pray");
-        pray(view);
-        EXPECT_EQ(server.sent("user.pray").size(), prayers);
-        server.loses("user.pray");
-        server.pushes("user.pray", R"({"errorCode": "102152"})");
-        pass(500ms);
-        EXPECT_TRUE(isWaiting());
-    }
+    SacrificePopUpView* view = nullptr;
+    survivesMishaps(
+        "user.pray", [&] { pray(view); },
+        [&]
+        {
+            view = openPanel<SacrificePopUpView>();
+            pass(1s);
+        });
 }
 
 TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)

@@ -39,7 +39,7 @@ TEST_F(Prayer, TheFirstPaidOneIsToldFromTheLaterOnes)
     }
 }
 
-TEST_F(Prayer, ItsReplyBringsTotalsAndWithoutOneTheWellWaitsForNews)
+TEST_F(Prayer, ItsReplyBringsTotalsAndNewsFreeTheWell)
 {
     Listener prayers({SacrificeBuyCommand::key});
     const ResourceInfo& owned = GlobalData::shared()->resourceInfo;
@@ -53,8 +53,6 @@ TEST_F(Prayer, ItsReplyBringsTotalsAndWithoutOneTheWellWaitsForNews)
     EXPECT_TRUE(well().isReady);
 
     pray();
-    giveUp();
-    EXPECT_FALSE(well().isReady);
     (new SacrificeGetCommand)->sendAndRelease();
     reply("user.pray.info", "{}");
     EXPECT_TRUE(well().isReady);

@@ -1,6 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/control/Button.h"
 #include "kit/Player.h"
@@ -144,32 +143,12 @@ TEST_F(QuestWindow, BehindTheLastMainQuestItsButtonsDoNothing)
     EXPECT_EQ(top(), window);
 }
 
-TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgainInANewWindow)
+TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgain)
 {
-    survivesMishaps("task.reward.get",
-                    [this]
-                    {
-                        closeAll();
-                        openWindow();
-                        tap(row(0), "m_btnReward");
-                    });
+    survivesMishaps(
+        "task.reward.get", [this] { tap(row(0), "m_btnReward"); }, [this] { openWindow(); });
     pass(2s);
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("Own 500 cavalry"));
-}
-
-TEST_F(QuestWindow, ARefusedClaimIsNotMadeAgainInTheSameWindow)
-{
-    AchievementNewPopUpView* window = openWindow();
-    Server::holds("task.reward.get");
-    tap(row(0), "m_btnReward");
-    server.replies("task.reward.get", R"({"errorCode": "E100000"})");
-    pass(500ms);
-    PopupViewController::getInstance()->removeLastPopupView(); // says why
-    pass(500ms);
-    EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
-    tap(row(0), "m_btnReward");
-    EXPECT_EQ(server.sent("task.reward.get").size(), 1u);
-    Server::loses("task.reward.get");
 }
 
 TEST_F(QuestWindow, TheTutorialIsTakenPastARewardThatDoesNotWait)

@@ -198,7 +198,7 @@ TEST_F(TitansOfTheLocalServer, FriendsGiveEnergyThatStaysAndGetSomeOnceADay)
         EXPECT_FALSE(isEnabled(friendly, "m_btn"));
 }
 
-TEST_F(Titans, ALostEndOfATitanDoesNotEndTheFightButARefusedOneDoes)
+TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
 {
     openWith(titan(2, 100, 50, begun));
     strike(3);
@@ -223,8 +223,8 @@ TEST_F(Titans, ALostEndOfATitanDoesNotEndTheFightButARefusedOneDoes)
     const size_t lastReports = sent("killTitan.attack");
     reply("killTitan.levelup", R"({"errorCode": "E100000"})");
     pass(12s);
-    EXPECT_EQ(sent("killTitan.attack"), lastReports);
-    EXPECT_EQ(sent("killTitan.open"), 2u);
+    EXPECT_GT(sent("killTitan.attack"), lastReports);
+    EXPECT_EQ(sent("killTitan.open"), 3u) << "the server says which titan stands";
 }
 
 TEST_F(Titans, ATitanWhoseEndGotLostBeforeAnyReportStandsAgain)
@@ -387,7 +387,10 @@ TEST_F(Titans, AFallThatIsRefusedGivesTheScreenBackToWhoIsGuided)
     pass(1s);
     touch(node(panel, "m_pNMonsterTu"));
     reply("killTitan.levelup", R"({"errorCode": "E100000"})");
+    reply("killTitan.open", "{" + titan(1, 100, 58, begun) + "}");
     EXPECT_FALSE(GuideController::share()->isInTutorial());
+    strike();
+    EXPECT_EQ(sent("killTitan.levelup"), 2u);
 }
 
 TEST_F(Titans, FiveHelpersStrikeOnceASecondAndTheServerHearsOfItOnEachEleventh)

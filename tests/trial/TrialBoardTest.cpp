@@ -143,7 +143,7 @@ TEST_F(TrialBoard, TheChainFollowsTheFingerFromNeighbourToNeighbour)
     }
 }
 
-TEST_F(TrialBoard, ALostAttackFreesTheBoardAndARefusedOneLocksIt)
+TEST_F(TrialBoard, AnAttackThatFailsFreesTheBoard)
 {
     board = openPanel<Training2View>();
     attack();
@@ -157,9 +157,10 @@ TEST_F(TrialBoard, ALostAttackFreesTheBoardAndARefusedOneLocksIt)
     server.replies("trial.atk", R"({"errorCode": "E100000"})");
     pass(100ms);
     PopupViewController::getInstance()->removeLastPopupView();
-    EXPECT_FALSE(canAttack()) << "until it is opened again";
+    EXPECT_TRUE(canAttack());
     EXPECT_EQ(blood(), "100/200") << "no harm was done";
-    EXPECT_EQ(server.sent("trial.atk").size(), 2u);
+    attack();
+    EXPECT_EQ(server.sent("trial.atk").size(), 3u);
     EXPECT_EQ(server.sent("trial.atk").back()["ids"], "1|2");
 }
 

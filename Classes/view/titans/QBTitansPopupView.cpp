@@ -295,12 +295,10 @@ void QBTitansPopupView::onKillMonsterLevelUP(RefObject* /*object*/)
     }
 }
 
-void QBTitansPopupView::onNoLevelUp(RefObject* result)
+void QBTitansPopupView::onNoLevelUp(RefObject* /*result*/)
 {
     if (m_inTutorial)
         endTutorial(); // its guide would wait
-    if (!isLostAnswer(result))
-        return;
     setupOneSecondtick(true);
     (new QBTitansOpenCommand)->sendAndRelease(); // the server may have the next titan already
 }

@@ -148,19 +148,13 @@ void Training2View::sendAtkCmd(RefObject* params)
 }
 
 /**
- * Only an attack that the server has carried out is told, and only on the stage. After a refusal the board
- * stays as it is until the view is opened again, but shows no harm that was never done.
+ * Only an attack that the server has carried out is told, and only on the stage; after any other end the
+ * board is free again, and shows no harm that was never done.
  */
-void Training2View::onAtkFailed(RefObject* result)
+void Training2View::onAtkFailed(RefObject* /*result*/)
 {
     if (!m_isAtking)
         return;
-    if (!isLostAnswer(result))
-    {
-        forgetChain();
-        refreshMonster();
-        return;
-    }
     m_isAtking = false;
     onGetMsgTrialBuySuc(nullptr);
 }

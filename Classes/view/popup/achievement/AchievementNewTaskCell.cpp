@@ -15,7 +15,6 @@
 #include "view/popup/achievement/AchievementNewPopUpView.h"
 #include "view/popup/achievement/QuestLook.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/Request.h"
 
 AchievementNewTaskCell* AchievementNewTaskCell::create(QuestInfo* quest, int index)
 {
@@ -88,11 +87,9 @@ void AchievementNewTaskCell::showButtons()
     CCCommonUtils::setButtonTitle(m_btnReward, localText(title));
 }
 
-/** After a refusal further taps do nothing until the row is filled again. */
-void AchievementNewTaskCell::claimFailed(RefObject* result)
+void AchievementNewTaskCell::claimFailed(RefObject* /*result*/)
 {
-    m_waitInterface.remove();
-    if (m_isGetting && isLostAnswer(result))
+    if (m_isGetting)
         animationCallBack();
 }
 

@@ -16,6 +16,7 @@
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 
 namespace
 {
@@ -139,7 +140,15 @@ void SacrificeOneCell::buyPray(int price)
 {
     if (!hasGold(price))
         return;
-    (new SacrificeBuyCommand(m_kind, price, well().*prayers[m_kind].yield))->sendAndRelease();
-    m_wait.showOn(m_hintBG); // until new cells replace this one
     well().isReady = false;
+    request(this, new SacrificeBuyCommand(m_kind, price, well().*prayers[m_kind].yield))
+        .waitOn(m_hintBG)
+        .orElse(&SacrificeOneCell::freeWell)
+        .send();
+}
+
+/** The prayer was not heard: another one may follow. */
+void SacrificeOneCell::freeWell(RefObject* /*result*/)
+{
+    well().isReady = true;
 }

@@ -3,7 +3,6 @@
 #include "Ext/Bindings.h"
 #include "engine/control/TableView.h"
 #include "engine/input/TouchDelegate.h"
-#include "view/shapes/WaitSign.h"
 
 class CCLabelQJ;
 class NineSprite;
@@ -28,6 +27,7 @@ private:
     void showLock(int openLevel);
     int getPrice() const;
     void buyPray(int price);
+    void freeWell(RefObject* result);
 
     Bound<NineSprite> m_graySpr;
     Bound<Sprite> m_hintBG;
@@ -41,5 +41,4 @@ private:
     Bound<Sprite> m_goldSpr;
     Bound<CCLabelQJ> m_name;
     int m_kind = 0;
-    WaitSign m_wait;
 };
