@@ -21,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmLackSilverView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipFinishView.h"
@@ -257,9 +258,19 @@ TEST_F(Forge, AsksBeforeItTakesGoldForSteelOrForAnotherPiece)
     auto* lack = top<ConfirmLackSilverView>();
     ASSERT_TRUE(lack);
     picture("ConfirmLackSilverView-forge");
+    GlobalData::shared()->goldResourceFactors[3] = {{"k5", 1}};
+    GlobalData::shared()->playerInfo.gold = 0;
     PopupViewController::getInstance()->removePopupView(lack);
     pass(500ms);
+    pressForge(view);
+    press(top<ConfirmLackSilverView>(), "keyPressedBtnOk");
+    pass(500ms);
+    PopupViewController::getInstance()->removePopupView(top<ConfirmCoinView>());
+    pass(500ms);
+    EXPECT_THAT(server.sent("equipment.create"), IsEmpty());
+    EXPECT_TRUE(isEnabled(view, "m_equipCrtBtn")) << "he may find another way";
 
+    GlobalData::shared()->playerInfo.gold = 500;
     forges(1001035, 3600);
     pressForge(view);
     ASSERT_TRUE(top<YesNoDialog>());

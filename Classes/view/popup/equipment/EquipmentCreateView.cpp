@@ -709,6 +709,8 @@ void EquipmentCreateView::startCreateEquipment()
     m_equipCrtBtn->setEnabled(false);
     m_isOrdered = equipment()->startCreateEquipment(m_equipUuid, std::to_string(m_itemId), chosenMaterials(),
                                                     m_resGold);
+    if (!m_isOrdered)
+        showErrorInfo();
 }
 
 /** After a refusal the button waits until the view is entered again. */
