@@ -240,6 +240,16 @@ TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
         touch(findIn<DragonToolsCell>(view));
         pass(2s);
     };
+    server.holds("item.use");
+    feed();
+    server.replies("item.use", R"({"errorCode": "E100000"})");
+    pass(500ms);
+    sayYes();
+    server.loses("item.use");
+    tap(view, "m_btnTreat");
+    EXPECT_THAT(shownTexts(findIn<DragonToolsCell>(view)), HasSubstr(localText("182002")))
+        << "a refusal leaves the tabs open";
+    tap(view, "m_btnFeed");
     feed();
     await([&] { return dragons.begin()->second.exp == 50; });
     feed();

@@ -63,6 +63,10 @@ TEST_F(ModeratorPanels, AModeratorCollectsHisGoldWhenItIsDue)
     touch(node(later, "m_rewardBtn"));
     touch(node(later, "m_rewardBtn"));
     EXPECT_EQ(server.sent("mod.get.gold").size(), 1u);
+    reply("mod.get.gold", R"({"errorCode": "E100000"})");
+    pass(1s);
+    touch(node(later, "m_rewardBtn"));
+    EXPECT_EQ(server.sent("mod.get.gold").size(), 2u) << "after a refusal";
     reply("mod.get.gold", R"({"gold": 1550})");
     EXPECT_EQ(player().gold, 1550);
     EXPECT_EQ(server.sent("mod.get.gold.info").size(), 3u);

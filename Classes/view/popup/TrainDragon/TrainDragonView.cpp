@@ -32,6 +32,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -345,7 +346,15 @@ void TrainDragonView::playParticleEnd(RefObject* index)
     const std::vector<ToolInfo>& tools = dragons()->m_feedTools;
     const int item = numberIn(index);
     if (item >= 0 && item < static_cast<int>(tools.size()))
-        (new ToolUseCommand("item.use", tools[item].uuid, 1, m_uuid, false))->sendAndRelease();
+        request(this, new ToolUseCommand("item.use", tools[item].uuid, 1, m_uuid, false))
+            .orElse(&TrainDragonView::feedEnded)
+            .send();
+}
+
+/** However it ended: the tabs are free once the bars show what the dragon has. */
+void TrainDragonView::feedEnded(RefObject* /*result*/)
+{
+    aimBars();
 }
 
 void TrainDragonView::removeParticle(Node* node)

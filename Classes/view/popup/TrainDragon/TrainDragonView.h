@@ -65,6 +65,7 @@ private:
     // Feeding
     void createTrainParticle(RefObject* index);
     void playParticleEnd(RefObject* index);
+    void feedEnded(RefObject* result);
     void removeParticle(Node* node);
     void playAddEffect(RefObject* amount);
     static void addProcessBarParticle(Node* node);

@@ -8,7 +8,6 @@
 #include "controller/LocalController.h"
 #include "controller/ModController.h"
 #include "controller/WorldController.h"
-#include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "view/popup/settings/MODManagerPopUpView.h"
@@ -105,10 +104,16 @@ void MODView::onClickReward(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (timeLeft() >= 0 || m_rewardSent)
         return;
-    auto* command = new MODRewardCommand;
-    command->setCallback(ObjectCallback::create(this, &MODView::getRewardBack));
-    command->sendAndRelease();
     m_rewardSent = true;
+    request(this, new MODRewardCommand).orElse(&MODView::claimFailed).then(&MODView::getRewardBack);
+}
+
+/** He may claim again, unless the lost answer has brought the gold. */
+void MODView::claimFailed(RefObject* result)
+{
+    m_rewardSent = false;
+    if (isLostAnswer(result))
+        getRewardData();
 }
 
 void MODView::getRewardBack(RefObject* /*result*/)

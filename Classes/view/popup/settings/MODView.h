@@ -20,6 +20,7 @@ private:
     void update(float seconds) override;
     void getRewardData();
     void getRewardDataBack(ValueDict* reply);
+    void claimFailed(RefObject* result);
     void getRewardBack(RefObject* result);
     void onClickReward(RefObject* sender, unsigned event);
     void onClickMODManager(RefObject* sender, unsigned event);
