@@ -54,7 +54,6 @@ public:
             .disables(button)
             .locks(lockedButton)
             .sets(isWaiting)
-            .locks(isLocked)
             .orElse(&Applicant::failed)
             .then(&Applicant::applied);
     }
@@ -67,7 +66,6 @@ public:
     Button* button = Button::create();
     Button* lockedButton = Button::create();
     bool isWaiting = false;
-    bool isLocked = false;
 
 private:
     void applied(ValueDict* params) { m_told += "joined " + params->getText("name"); }
@@ -117,8 +115,7 @@ TEST_F(RequestTest, TheSignGoesHoweverItEndsAndARefusalLeavesLocked)
         view->apply(each.command);
         pass(100ms);
         EXPECT_EQ(signs(), 1u);
-        for (const bool flag : {view->isWaiting, view->isLocked})
-            EXPECT_TRUE(flag);
+        EXPECT_TRUE(view->isWaiting);
         for (const Button* button : {view->button, view->lockedButton})
             EXPECT_FALSE(button->isEnabled());
 
@@ -128,7 +125,6 @@ TEST_F(RequestTest, TheSignGoesHoweverItEndsAndARefusalLeavesLocked)
         EXPECT_EQ(told, each.told);
         EXPECT_EQ(signs(), 0u);
         EXPECT_FALSE(view->isWaiting);
-        EXPECT_EQ(view->isLocked, each.staysLocked);
         // After a success the buttons are the handler's business.
         const bool isSuccess = each.told != "failed";
         EXPECT_EQ(view->button->isEnabled(), !isSuccess);

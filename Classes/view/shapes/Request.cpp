@@ -180,13 +180,6 @@ ViewRequest& ViewRequest::locks(Control* button)
     return *this;
 }
 
-ViewRequest& ViewRequest::locks(bool& isWaiting)
-{
-    (void)sets(isWaiting);
-    m_wait->locks.back().outlastsRefusal = true;
-    return *this;
-}
-
 ViewRequest& ViewRequest::orElse(Handler<RefObject*> failed)
 {
     m_wait->failed = failed;

@@ -33,9 +33,8 @@ public:
     [[nodiscard]] ViewRequest& disables(Control* button);
     /** A member of the owner, true until the end. */
     [[nodiscard]] ViewRequest& sets(bool& isWaiting);
-    /** The same two, but a refusal leaves them so, mostly until the page is opened again. */
+    /** Disables it, too, but a refusal leaves it so, mostly until the page is opened again. */
     [[nodiscard]] ViewRequest& locks(Control* button);
-    [[nodiscard]] ViewRequest& locks(bool& isWaiting);
 
     /** Every end but a success, with what the command told: as a rule a NetResult; null when it told nothing.
      */
