@@ -235,6 +235,14 @@ TEST_F(AllianceFinder, ANameWhoseCheckFailedIsCheckedAgainWhenItChanges)
     server.replies("al.name", "{}"); // nobody has it
     pass(100ms);
     EXPECT_TRUE(isEnabled(view, "m_btnCreate"));
+    type(box, "Wolves");
+    type(box, "");
+    server.replies("al.name", "{}"); // too late
+    pass(100ms);
+    type(box, "Wolves");
+    server.replies("al.name", "{}");
+    pass(100ms);
+    EXPECT_TRUE(isEnabled(view, "m_btnCreate"));
 }
 
 TEST_F(AllianceFinder, OnlyAConfirmedFoundingIsAnnounced)

@@ -561,10 +561,16 @@ TEST_F(AllianceInformation, ANameIsCheckedBeforeItCanBeTaken)
     EXPECT_FALSE(change->isEnabled());
     server.replies("al.name", R"({"result": 1})");
     EXPECT_FALSE(change->isEnabled());
-    type(name, "Wolverines");
-    pass(100ms);
-    server.replies("al.name", R"({"result": 0})");
-    EXPECT_TRUE(change->isEnabled());
+    for (const char* detour : {"ab", "", "Oakenhold"})
+    {
+        type(name, detour);
+        pass(100ms);
+        EXPECT_FALSE(change->isEnabled());
+        type(name, "Wolverines");
+        pass(100ms);
+        server.replies("al.name", R"({"result": 0})");
+        EXPECT_TRUE(change->isEnabled()) << detour;
+    }
     press(row(view, Row::name), "modifyNameClick");
     EXPECT_FALSE(change->isEnabled()) << "it is being paid";
     type(name, "Wolverine"); // meanwhile

@@ -338,6 +338,7 @@ void AllianceChangeFunCell::checkAllianceNameAndAbbr(float /*seconds*/)
         marks().button->setEnabled(false);
         if (!text.empty())
             showMark(false);
+        m_lastCheck.clear(); // the marks no longer tell of that one
     }
     else if (text != m_lastCheck)
         askWhetherFree(text);

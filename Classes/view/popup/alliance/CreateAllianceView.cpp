@@ -142,6 +142,8 @@ void CreateAllianceView::onCheckAllianceName(RefObject* result)
     constexpr int taken = 1;
     const int answer = numberIn(static_cast<NetResult*>(result)->getData(), taken);
     const bool isFree = answer != taken && !m_nameBox->getText().empty();
+    if (m_nameBox->getText().empty())
+        m_checkedName.clear(); // the mark tells nothing of that one
     m_nameOkNode->setVisible(true);
     if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
         mark->setVisible(!isFree);
