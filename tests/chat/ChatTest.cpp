@@ -3,10 +3,12 @@
 
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
+#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/ChatMailInfo.h"
+#include "model/ItemId.h"
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatFunView.h"
 #include "view/popup/chat/ChatView.h"
@@ -480,6 +482,19 @@ TEST_F(Chat, OnlyWhatTheServerHasDoneIsAnnounced)
     EXPECT_EQ(takeHints(), localText("115299"));
     EXPECT_FALSE(chat()->sendCountryChat("   ", 0, 0, "", "", nullptr));
     EXPECT_EQ(takeHints(), localText("105311"));
+}
+
+TEST_F(Chat, ANoticeThatIsNotSentStaysInTheField)
+{
+    chat()->setIsNoticeOpen(true);
+    ToolController::getInstance()->addTool(ItemId::horn, 1, "uuid");
+    auto* panel = openPanel<ChatView>(0, "", 1);
+    findIn<InputFieldMultiLine>(panel)->setText("Market day!");
+    press(panel, "onPostBtnClick");
+    pass(1s);
+    top<YesNoDialog>()->pressBack();
+    EXPECT_EQ(top(), panel);
+    EXPECT_EQ(findIn<InputFieldMultiLine>(panel)->getText(), "Market day!");
 }
 
 TEST_F(Chat, ANoticeBanIsToldAndKept)

@@ -223,9 +223,10 @@ void ChatView::payNotice(bool usePoint)
     resetInput();
 }
 
+/** The text stays: the back key says No, too. */
 void ChatView::cancelSendNotice()
 {
-    resetInput();
+    m_inputField->openIME();
 }
 
 // The comment board
