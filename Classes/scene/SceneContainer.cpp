@@ -17,6 +17,7 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Draft.h"
 
 #include <algorithm>
 
@@ -183,5 +184,6 @@ void SceneContainer::closePopup(PopupBaseView* popup)
         }
         SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPanel)->setPositionY(0);
     }
+    Draft::leavePage();
     popup->pressBack();
 }

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/InputFieldMultiLine.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -182,8 +183,24 @@ TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
     picture("AllianceApplyInfoView");
     auto* message = top<AllianceApplyInfoView>();
     EXPECT_FALSE(isEnabled(message, "m_sendBtn"));
-    tap(message, "m_nosendBtn");
-    EXPECT_EQ(server.sent("al.apply.message").size(), 1u);
+    touch(node(message, "m_messageNode"));
+    auto* field = findIn<InputFieldMultiLine>(message);
+    field->setText("I bring two thousand archers.");
+    pass(100ms);
+    Server::holds("al.apply.message");
+    tap(message, "m_sendBtn");
+    EXPECT_FALSE(isEnabled(message, "m_sendBtn"));
+    EXPECT_FALSE(isEnabled(message, "m_nosendBtn"));
+    picture("ApplicationOnItsWay");
+    server.replies("al.apply.message", R"({"errorCode": "E100000"})");
+    pass(100ms);
+    EXPECT_EQ(top(), message) << "a refusal leaves the text where it can be changed";
+    EXPECT_EQ(field->getText(), "I bring two thousand archers.");
+    tap(message, "m_sendBtn");
+    server.replies("al.apply.message", "{}");
+    pass(500ms);
+    EXPECT_EQ(popups(), 1);
+    EXPECT_EQ(server.sent("al.apply.message").size(), 2u);
     EXPECT_FALSE(shows(view, "m_applyBtn"));
     tap(view, "m_rovkeBtn");
     EXPECT_TRUE(shows(view, "m_applyBtn"));

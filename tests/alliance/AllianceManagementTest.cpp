@@ -497,18 +497,19 @@ TEST_F(AllianceInformation, AnIntroductionIsWrittenAndSaved)
     EXPECT_EQ(own().intro, "Bring wood.");
 
     madeUp({"E1"});
-    const auto shownAfter = [&](const auto& end)
+    const std::function<void()> ends[] = {[this] { giveUp(); },
+                                          [this] { server.replies("al.attr", R"({"errorCode": "E1"})"); }};
+    press(row(view, Row::introduction), "onEditClick");
+    for (const auto& end : ends)
     {
-        press(row(view, Row::introduction), "onEditClick");
         type(box(view), "Bring stone.");
         press(row(view, Row::introduction), "onSaveClick");
         end();
-        frame();
-        return text(row(view, Row::introduction), "m_announceTxt");
-    };
-    EXPECT_EQ(shownAfter([this] { giveUp(); }), "Bring wood.");
-    EXPECT_EQ(shownAfter([this] { server.replies("al.attr", R"({"errorCode": "E1"})"); }), "Bring stone.");
-    EXPECT_EQ(own().intro, "Bring wood.");
+        pass(100ms);
+        EXPECT_EQ(text(row(view, Row::introduction), "m_announceTxt"), "Bring wood.");
+        press(row(view, Row::introduction), "onEditClick");
+        EXPECT_EQ(box(view)->getText(), "Bring stone.");
+    }
 }
 
 TEST_F(AllianceInformation, TheSwitchSaysWhoMayJoin)
@@ -669,12 +670,17 @@ TEST_F(AllianceManagement, AnAnnouncementIsRewritten)
     press(view, "onSaveClick");
     ASSERT_THAT(server.sent("al.attr"), SizeIs(1));
     server.replies("al.attr", R"({"errorCode": "E100000"})");
-    readDialog();
-    EXPECT_FALSE(isEnabled(view, "m_btnSave"));
+    pass(100ms);
+    EXPECT_TRUE(isEnabled(view, "m_btnSave"));
+    EXPECT_EQ(field->getText(), "Rallies at nine.");
+    PopupViewController::getInstance()->removeLastPopupView();
+    press(view, "onSaveClick");
+    view->pressBack();
+    giveUp(); // the answer is lost
+    pass(100ms);
 
     view = open<AllianceEditAnnounceView>("Rallies at eight.", true);
-    touch(node(view, "m_textNode"));
-    findIn<InputFieldMultiLine>(view)->setText("Rallies at nine.");
+    EXPECT_EQ(findIn<InputFieldMultiLine>(view)->getText(), "Rallies at nine.");
     press(view, "onSaveClick");
     server.replies("al.attr", R"({"announce": "Rallies at nine."})");
     EXPECT_EQ(own().announce, "Rallies at nine.");

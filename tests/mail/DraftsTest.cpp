@@ -1,18 +1,29 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCEditText.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "engine/control/EditBox.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 #include "scene/cropscene/ShownCity.h"
+#include "view/popup/alliance/AllianceApplyInfoView.h"
+#include "view/popup/alliance/AllianceChangeFunCell.h"
+#include "view/popup/alliance/AllianceEditAnnounceView.h"
+#include "view/popup/alliance/AllianceJoinPushPopupView.h"
+#include "view/popup/alliance/UpdateAllianceInfoView.h"
 #include "view/popup/chat/ChatView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
+#include "view/popup/settings/SuggestionView.h"
 
 #include <functional>
 
@@ -25,12 +36,37 @@ protected:
     struct Place
     {
         const char* name;
-        std::function<InputFieldMultiLine*()> open;
+        std::function<Node*()> open;
+        bool opensBlank = false; // when he has closed the page himself
     };
+
+    static std::string textIn(Node* field)
+    {
+        if (auto* box = dynamic_cast<EditBox*>(field))
+            return box->getText();
+        auto* text = dynamic_cast<CCEditText*>(field);
+        return text ? text->getString() : dynamic_cast<InputFieldMultiLine&>(*field).getText();
+    }
+    static void write(Node* field, const std::string& text)
+    {
+        if (auto* box = dynamic_cast<EditBox*>(field))
+            box->setText(text);
+        else if (auto* area = dynamic_cast<CCEditText*>(field))
+            area->setString(text);
+        else
+            dynamic_cast<InputFieldMultiLine&>(*field).setText(text);
+    }
 
     InputFieldMultiLine* letter()
     {
         return findDownwards<InputFieldMultiLine>(openPanel<MailWritePopUpView>("", "", "", ""))[1];
+    }
+    InputFieldMultiLine* gift()
+    {
+        auto* view = MailWritePopUpView::createWithGift("Cato", 0, ItemId::gift);
+        PopupViewController::getInstance()->addPopupInView(view);
+        pass(1s);
+        return findDownwards<InputFieldMultiLine>(view)[1];
     }
     InputFieldMultiLine* conversation(const std::string& name, const std::string& uid, int type)
     {
@@ -51,6 +87,13 @@ protected:
     {
         return findIn<InputFieldMultiLine>(openPanel<ChatView>(channel, allianceId, 0));
     }
+    EditBox* introduction()
+    {
+        Node* page = openPanel<UpdateAllianceInfoView>(AllianceChangeFunCell::introduction);
+        Node* row = findDownwards<AllianceChangeFunCell>(page)[0];
+        press(row, "onEditClick");
+        return findIn<EditBox>(node(row, "m_announceNode"));
+    }
     /** He comes back to the city, where all pages have closed; after a long absence he has logged in anew. */
     void takeCall(Seconds length)
     {
@@ -70,30 +113,72 @@ protected:
 TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
 {
     const Place places[] = {
-        {"letter", [this] { return letter(); }},
+        {"letter", [this] { return letter(); }, true},
+        {"a gift", [this] { return gift(); }, true},
         {"Cato", [this] { return conversation("Cato", cato, MailType::sent); }},
         {"Cato's room", [this] { return room(); }},
         {"Cato as a moderator", [this] { return conversation("Cato", cato, MailType::moderatorSent); }},
         {"all members",
          [this] { return conversation("Alliance", GlobalData::shared()->playerInfo.uid, MailType::sent); }},
-        {"the chat", [this] { return chat(ChatInfo::kingdomChat); }}};
-    bool isLong = false;
+        {"the chat", [this] { return chat(ChatInfo::kingdomChat); }},
+        {"the announcement",
+         [this] { return findIn<InputFieldMultiLine>(open<AllianceEditAnnounceView>("Hail!", true)); }, true},
+        {"an application", [this] { return findIn<InputFieldMultiLine>(open<AllianceApplyInfoView>("a2")); },
+         true},
+        {"the introduction", [this] { return introduction(); }, true},
+        {"a suggestion", [this] { return findIn<CCEditText>(openPanel<SuggestionView>()); }, true}};
+    GlobalData::shared()->playerInfo.allianceInfo.rank = 5;
+    size_t calls = 0;
     for (const Place& place : places)
     {
         SCOPED_TRACE(place.name);
-        InputFieldMultiLine* field = place.open();
-        EXPECT_EQ(field->getText(), "");
-        field->setText(std::string("For ") + place.name);
-        takeCall(isLong ? 600s : 20s);
-        isLong = !isLong;
+        write(place.open(), std::string("For ") + place.name);
+        takeCall(calls++ % 4 == 1 ? 600s : 20s);
     }
     for (const Place& place : places)
     {
-        EXPECT_EQ(place.open()->getText(), std::string("For ") + place.name);
+        const std::string text = std::string("For ") + place.name;
+        EXPECT_EQ(textIn(place.open()), text);
+        KeyDispatcher::shared()->backClicked();
+        pass(1s);
+        EXPECT_EQ(textIn(place.open()) == text, !place.opensBlank) << place.name;
         closeAll(1s);
     }
-    EXPECT_EQ(letter()->getText(), "") << "who closes a letter himself gives it up";
+}
+
+TEST_F(Drafts, ALetterOutlivesTheWelcomeThatClosesItButNotTheTitleBarsButtons)
+{
+    letter()->setText("Can you send spearmen?");
+    open<AllianceJoinPushPopupView>();
+    tap(top(), "m_btnOk");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(letter()->getText(), "Can you send spearmen?");
+    for (const char* button : {"m_popupReturnBtn", "m_closeBtn"})
+    {
+        tap(UIComponent::getInstance(), button);
+        InputFieldMultiLine* next = letter();
+        EXPECT_EQ(next->getText(), "") << button;
+        next->setText("Can you send archers?");
+    }
+}
+
+TEST_F(Drafts, AnAnnouncementThatWasBegunIsNotReplacedByTheFirstTap)
+{
+    const auto edit = [this] { return open<AllianceEditAnnounceView>("Hail!", true); };
+    AllianceInfo::own().announce = "Hail!";
+    touch(node(edit(), "m_textNode"));
     closeAll(1s);
+    AllianceInfo::own().announce = "Rallies at eight."; // by another officer
+    auto* view = edit();
+    EXPECT_EQ(findIn<InputFieldMultiLine>(view)->getText(), "") << "nobody had written anything";
+    touch(node(view, "m_textNode"));
+    findIn<InputFieldMultiLine>(view)->setText("Rallies at nine.");
+    closeAll(1s);
+    view = edit();
+    picture("AnnouncementDraft");
+    EXPECT_EQ(text(view, "m_announceTxt"), "");
+    touch(node(view, "m_textNode"));
+    EXPECT_EQ(findIn<InputFieldMultiLine>(view)->getText(), "Rallies at nine.");
 }
 
 TEST_F(Drafts, TheChatHasOneUnsentTextForAllChannelsAndBoards)
@@ -122,17 +207,18 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
     const struct
     {
         const char* command;
-        std::function<InputFieldMultiLine*()> open;
+        std::function<Node*()> open;
     } cases[] = {{"mail.send", [this] { return conversation("Cato", cato, MailType::sent); }},
                  {"chat.room.send", [this] { return room(); }},
                  {"chat.country", [this] { return chat(ChatInfo::kingdomChat); }},
                  {"al.msg", [this] { return chat(ChatInfo::allianceChat); }},
-                 {"al.comment", [this] { return chat(ChatInfo::commentBoard, "a2"); }}};
+                 {"al.comment", [this] { return chat(ChatInfo::commentBoard, "a2"); }},
+                 {"suggestion.make", [this] { return findIn<CCEditText>(openPanel<SuggestionView>()); }}};
     const std::string text = "Meet me at the old mill.";
     for (const auto& each : cases)
     {
         SCOPED_TRACE(each.command);
-        InputFieldMultiLine* field = each.open();
+        Node* field = each.open();
         PopupBaseView* page = top(); // a refusal may open a dialog over it
         const auto send = [&]
         {
@@ -140,13 +226,16 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
             pass(4s); // since the message before
             press(page, "onPostBtnClick");
             pass(1s);
-            EXPECT_EQ(field->getText(), "");
+            EXPECT_EQ(textIn(field), "");
+            EXPECT_EQ(top(), page) << "nobody is thanked yet";
         };
-        field->setText(text);
+        write(field, text);
         send();
         server.pushes(each.command, R"({"errorCode": "E100081"})");
         pass(1s);
-        EXPECT_EQ(field->getText(), text) << "refused";
+        EXPECT_EQ(textIn(field), text) << "refused";
+        if (top() != page)
+            PopupViewController::getInstance()->removeLastPopupView();
         send();
         closeAll(1s);
         Server::loses(each.command);
@@ -154,12 +243,12 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
         pass(1s);
         field = each.open();
         page = top();
-        EXPECT_EQ(field->getText(), text) << "lost";
+        EXPECT_EQ(textIn(field), text) << "lost";
         EXPECT_EQ(server.sent(each.command).size(), 2u);
         send();
         server.pushes(each.command, R"({"uid": "sent", "toUid": "1000005", "comment": "Meet me"})");
         closeAll(1s);
-        EXPECT_EQ(each.open()->getText(), "") << "sent";
+        EXPECT_EQ(textIn(each.open()), "") << "sent";
         closeAll(1s);
     }
 }
@@ -173,7 +262,8 @@ TEST_F(Drafts, ALetterWhosePageWasClosedOnTheWayIsThereAgainUnlessTheServerTakes
         Server::holds("mail.send");
         press(top(), "onSendClick");
         pass(1s);
-        closeAll(1s);
+        top()->pressBack();
+        pass(1s);
     };
     const auto lose = [this]
     {

@@ -469,15 +469,20 @@ TEST_F(Settings, ASuggestionNeedsMoreThanBlanks)
 {
     auto* view = openPanel<SuggestionView>();
     auto* field = findIn<CCEditText>(view);
-    for (const char* text : {"", "   ", " More ships! "})
+    for (const char* text : {"", "   "})
     {
         field->setString(text);
         press(view, "onPostBtnClick");
-        PopupViewController::getInstance()->removeLastPopupView(); // thanks, or a reminder
+        PopupViewController::getInstance()->removeLastPopupView(); // a reminder
     }
+    field->setString(" More ships! ");
+    press(view, "onPostBtnClick");
     ASSERT_EQ(server.sent("suggestion.make").size(), 1u);
     EXPECT_EQ(server.sent("suggestion.make")[0]["contents"], " More ships! ");
     EXPECT_EQ(field->getString(), "");
+    EXPECT_EQ(top(), view);
+    reply("suggestion.make", "{}");
+    EXPECT_THAT(shownTexts(top()), HasSubstr(localText("105204")));
 }
 
 TEST_F(Settings, AnAnswerToTheSurveyThatTheServerMissedGoesOutAgain)

@@ -35,7 +35,7 @@ void PushSettingCommand::take(ValueDict* /*params*/)
         }
 }
 
-SuggestionCommand::SuggestionCommand(const std::string& contents) : OneWayCommand("suggestion.make")
+SuggestionCommand::SuggestionCommand(const std::string& contents) : CommandBase("suggestion.make")
 {
     putParam("contents", contents);
 }

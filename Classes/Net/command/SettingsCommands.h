@@ -31,7 +31,7 @@ private:
 };
 
 /** A letter to the makers of the game. */
-class SuggestionCommand : public OneWayCommand
+class SuggestionCommand : public CommandBase
 {
 public:
     explicit SuggestionCommand(const std::string& contents);

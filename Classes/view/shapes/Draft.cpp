@@ -2,10 +2,13 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/GUI/CCEditText.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Ext/OuterPage.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "view/popup/PopupBaseView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
@@ -14,6 +17,7 @@
 namespace
 {
 constexpr const char* returned = "msg.draft.returned"; // the field may be open by then
+constexpr const char* pageLeft = "msg.draft.page_left";
 
 std::string keyOf(const std::string& place)
 {
@@ -32,23 +36,46 @@ void storeUnder(const std::string& key, const std::string& text)
     else
         UserDefaults::shared()->setText(key, text);
 }
+
+std::string textOf(CCEditText* field)
+{
+    return field->getString();
+}
+
+std::string textOf(const auto* field)
+{
+    return field->getText();
+}
+
+void fill(CCEditText* field, const std::string& text)
+{
+    field->setString(text);
+}
+
+void fill(auto* field, const std::string& text)
+{
+    field->setText(text);
+}
 } // namespace
 
 /** Each waits for its own reply, which may come after a log-out. What was begun meanwhile comes first. */
 class Draft::SentText : public RefObject
 {
 public:
-    SentText(std::string key, std::string text, RefObject* page, Handler<RefObject*> taken)
-        : m_key(std::move(key)), m_text(std::move(text)), m_page(page), m_taken(taken)
+    SentText(std::string key, std::string text, RefObject* page, Handler<RefObject*> taken,
+             Handler<RefObject*> refused)
+        : m_key(std::move(key)), m_text(std::move(text)), m_page(page), m_taken(taken), m_refused(refused)
     {
     }
     void succeeded(RefObject* result) { m_taken(m_page, result); }
-    void failed(RefObject* /*result*/)
+    void failed(RefObject* result)
     {
-        if (!stored(m_key).empty())
-            return;
-        storeUnder(m_key, m_text);
-        post(returned);
+        if (stored(m_key).empty())
+        {
+            storeUnder(m_key, m_text);
+            post(returned);
+        }
+        m_refused(m_page, result);
     }
 
 private:
@@ -56,35 +83,73 @@ private:
     const std::string m_text;
     const CCSafeObject<RefObject> m_page;
     const Handler<RefObject*> m_taken;
+    const Handler<RefObject*> m_refused;
 };
 
 Draft* Draft::in(InputFieldMultiLine* field, const std::string& place)
 {
+    return make(field, place);
+}
+
+Draft* Draft::in(CCEditText* field, const std::string& place)
+{
+    return make(field, place);
+}
+
+Draft* Draft::in(EditBox* field, const std::string& place)
+{
+    return make(field, place);
+}
+
+template <class Field>
+Draft* Draft::make(Field* field, const std::string& place)
+{
     auto* draft = new Draft;
     draft->autorelease();
-    draft->m_field = field;
+    draft->m_read = [field] { return textOf(field); };
+    draft->m_write = [field](const std::string& text) { fill(field, text); };
     draft->m_key = keyOf(place);
-    draft->isKept() ? draft->showKept(nullptr) : draft->keepText(nullptr);
-    draft->whileOnStage(
-        [draft]
-        {
-            // Another page may have sent the text meanwhile, or written on.
-            draft->m_endsWithPage ? draft->keepText(nullptr) : draft->showKept(nullptr);
-        },
-        [draft]
-        {
-            if (draft->m_endsWithPage && !OuterPage::isClosingPopups())
-                draft->forget();
-        });
-    observeOnStage(draft, InputFieldMultiLine::textChanged, &Draft::keepText, Missed::forget);
-    observeOnStage(draft, returned, &Draft::showKept, Missed::forget);
+    draft->watch();
     field->addChild(draft);
     return draft;
 }
 
-void Draft::forget() const
+void Draft::watch()
 {
-    storeUnder(m_key, "");
+    m_text = m_read();
+    showKept(nullptr);
+    schedule(&Draft::keepText);
+    // Another page may have sent the text meanwhile, or written on.
+    whileOnStage([this] { showKept(nullptr); }, [this] { keepText(0); });
+    observeOnStage(this, returned, &Draft::showKept, Missed::forget);
+    observeOnStage(this, pageLeft, &Draft::onPageLeft, Missed::forget);
+}
+
+void Draft::leavePage()
+{
+    post(pageLeft);
+}
+
+void Draft::onPageLeft(RefObject* /*object*/)
+{
+    const Node* page = this;
+    while (page && !dynamic_cast<const PopupBaseView*>(page))
+        page = page->getParent();
+    if (m_endsWithPage && page == PopupViewController::getInstance()->getCurrentPopupView())
+        forget();
+}
+
+void Draft::begin(const std::string& text)
+{
+    m_write(text);
+    m_text = m_read();
+}
+
+void Draft::forget()
+{
+    m_text = m_read();
+    if (stored(m_key) == m_kept) // else another page has written there
+        keep("");
 }
 
 bool Draft::isKept() const
@@ -94,24 +159,41 @@ bool Draft::isKept() const
 
 void Draft::giveBack()
 {
-    keepText(nullptr);
+    if (isKept())
+        return;
+    keep(m_read());
     post(returned);
 }
 
-void Draft::keepText(RefObject* /*object*/)
+void Draft::keep(const std::string& text)
 {
-    storeUnder(m_key, m_field->getText());
+    m_kept = text;
+    storeUnder(m_key, text);
+}
+
+void Draft::keepText(float /*seconds*/)
+{
+    const std::string text = m_read();
+    if (text == m_text)
+        return;
+    m_text = text;
+    keep(text);
 }
 
 void Draft::showKept(RefObject* /*object*/)
 {
-    if (const std::string text = stored(m_key); text != m_field->getText())
-        m_field->setText(text);
+    const std::string kept = stored(m_key);
+    if (kept == m_kept)
+        return;
+    m_kept = kept;
+    begin(kept);
 }
 
-void Draft::send(const std::string& text, CommandBase* command, RefObject* page, Handler<RefObject*> taken)
+void Draft::send(const std::string& text, CommandBase* command, RefObject* page, Handler<RefObject*> taken,
+                 Handler<RefObject*> refused)
 {
-    const CCSafeObject<SentText> sent = new SentText(m_key, text, page, taken);
+    forget();
+    const CCSafeObject<SentText> sent = new SentText(m_key, text, page, taken, refused);
     sent->release();
     request(sent, command).orElse(&SentText::failed).then(&SentText::succeeded);
 }

@@ -10,6 +10,7 @@
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -31,7 +32,7 @@ bool AllianceApplyInfoView::init(const std::string& allianceId)
     m_titleLabel->setColor({255, 213, 144});
     m_tipsLabel->setString(localText("115501"));
     addField();
-    m_sendBtn->setEnabled(false);
+    checkInput(0);
     for (const auto& holder : {m_fireNode1, m_fireNode2})
         holder->addChild(ParticleFireAni::create());
     touchesOnStage(this, 0, Swallow::no);
@@ -47,6 +48,8 @@ void AllianceApplyInfoView::addField()
     m_field->setFontColor({201, 182, 140});
     m_field->setEnabled(true);
     m_messageNode->addChild(m_field);
+    m_draft = Draft::in(m_field, "application_" + m_allianceId);
+    m_draft->endsWithPage();
 }
 
 bool AllianceApplyInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -78,23 +81,36 @@ void AllianceApplyInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceApplyInfoView::checkInput(float /*seconds*/)
 {
-    m_sendBtn->setEnabled(!m_field->getText().empty());
+    m_sendBtn->setEnabled(!m_isSending && !m_field->getText().empty());
 }
 
+/** It stays until the server has the text: nothing else leads back here. */
 void AllianceApplyInfoView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    m_draft->forget();
     request(this, new AllianceApplyInfoSendCommand(m_allianceId, m_field->getText()))
+        .waitOn(m_sendBtn)
+        .sets(m_isSending)
+        .disables(m_sendBtn)
+        .disables(m_nosendBtn)
+        .orElse(&AllianceApplyInfoView::onNotSent)
         .then(&AllianceApplyInfoView::onShowTips);
-    closeSelf();
 }
 
 void AllianceApplyInfoView::onNoSendClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     (new AllianceApplyInfoSendCommand(m_allianceId, ""))->sendAndRelease();
+    m_draft->forget();
     closeSelf();
 }
 
 void AllianceApplyInfoView::onShowTips(ValueDict* /*params*/)
 {
     CCCommonUtils::flyHint("", "", localText("115513"), 3, 0, true);
+    closeSelf();
+}
+
+void AllianceApplyInfoView::onNotSent(RefObject* /*result*/)
+{
+    m_draft->giveBack();
 }

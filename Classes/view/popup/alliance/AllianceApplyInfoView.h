@@ -8,6 +8,7 @@
 
 class Button;
 class CCLabelQJ;
+class Draft;
 class InputFieldMultiLine;
 class ValueDict;
 
@@ -29,6 +30,7 @@ private:
     void onSendClick(RefObject* sender, unsigned event);
     void onNoSendClick(RefObject* sender, unsigned event);
     void onShowTips(ValueDict* params);
+    void onNotSent(RefObject* result);
 
     Bound<Button> m_sendBtn;
     Bound<Button> m_nosendBtn;
@@ -39,4 +41,6 @@ private:
     Bound<CCLabelQJ> m_tipsLabel;
     std::string m_allianceId;
     CCSafeObject<InputFieldMultiLine> m_field;
+    Draft* m_draft = nullptr; // a child of the field
+    bool m_isSending = false;
 };

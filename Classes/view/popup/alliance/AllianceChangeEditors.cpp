@@ -17,6 +17,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/LangList.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
@@ -96,6 +97,8 @@ void AllianceChangeFunCell::onEditClick(RefObject* /*sender*/, unsigned /*event*
     m_introBox =
         addBox(m_announceNode.operator->(), byScreen(Size{578, 40}, Size{1500, 60}), 199, byScreen(20, 40));
     m_introBox->setText(m_info->intro);
+    m_introDraft = Draft::in(m_introBox, "introduction_" + m_info->uid);
+    m_introDraft->endsWithPage();
     m_btnEdit->setEnabled(false);
     m_btnSave->setEnabled(true);
     m_announceTxt->setVisible(false);
@@ -110,24 +113,23 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
     m_announceTxt->setString(text);
     auto* command = new ChangeAllianceAttributesCommand();
     command->putParam("intro", text);
-    request(this, command)
-        .orElse(&AllianceChangeFunCell::saveFailed)
-        .then(&AllianceChangeFunCell::saveSuccess);
+    m_introDraft->send(text, command, this, &AllianceChangeFunCell::saveSuccess,
+                       &AllianceChangeFunCell::saveFailed);
     m_announceNode->removeAllChildren();
     m_introBox = nullptr;
 }
 
-void AllianceChangeFunCell::saveSuccess(ValueDict* params)
+void AllianceChangeFunCell::saveSuccess(RefObject* result)
 {
+    const ValueDict* params = CCCommonUtils::castDict(static_cast<NetResult*>(result)->getData());
     if (params->read("intro", m_info->intro))
         m_announceTxt->setString(m_info->intro);
 }
 
-/** A refusal has its dialog, and leaves in view what was written. */
-void AllianceChangeFunCell::saveFailed(RefObject* result)
+/** The next "Edit" begins with what was written. */
+void AllianceChangeFunCell::saveFailed(RefObject* /*result*/)
 {
-    if (isLostAnswer(result))
-        m_announceTxt->setString(m_info->intro);
+    m_announceTxt->setString(m_info->intro);
 }
 
 // Recruitment

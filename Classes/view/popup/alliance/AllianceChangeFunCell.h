@@ -10,6 +10,7 @@
 class AllianceInfo;
 class CCLabelQJ;
 class CCLabelQJTTF;
+class Draft;
 class NineSprite;
 class Sprite;
 class ValueDict;
@@ -64,7 +65,7 @@ private:
     // Introduction
     void onEditClick(RefObject* sender, unsigned event);
     void onSaveClick(RefObject* sender, unsigned event);
-    void saveSuccess(ValueDict* params);
+    void saveSuccess(RefObject* result);
     void saveFailed(RefObject* result);
 
     // Recruitment
@@ -133,6 +134,7 @@ private:
     std::string m_powerLimit;
     std::array<std::string, ranks> m_sentTitles;
     CCSafeObject<EditBox> m_introBox;
+    Draft* m_introDraft = nullptr;   // its child
     CCSafeObject<EditBox> m_nameBox; // for the tag, too
     CCSafeObject<EditBox> m_castleBox;
     CCSafeObject<EditBox> m_powerBox;

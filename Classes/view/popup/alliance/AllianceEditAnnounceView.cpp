@@ -13,6 +13,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/AllianceInfo.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -50,6 +51,19 @@ void AllianceEditAnnounceView::addField()
     m_btnSave->setTouchPriority(0);
     m_field->setTouchPriority(1); // else it would close the keyboard before the others hear of the tap
     m_textNode->addChild(m_field);
+    m_draft = Draft::in(m_field, "announcement_" + AllianceInfo::own().uid);
+    m_draft->endsWithPage();
+    onWritten(nullptr);
+    observeOnStage(this, InputFieldMultiLine::textChanged, &AllianceEditAnnounceView::onWritten);
+}
+
+/** A draft stands in the place of the announcement. */
+void AllianceEditAnnounceView::onWritten(RefObject* /*object*/)
+{
+    if (m_field->getText().empty())
+        return;
+    m_announceTxt->setString("");
+    m_isUntouched = false;
 }
 
 bool AllianceEditAnnounceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -83,7 +97,7 @@ void AllianceEditAnnounceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (m_field && m_isUntouched && m_isOnText)
     {
-        m_field->setText(AllianceInfo::own().announce);
+        m_draft->begin(AllianceInfo::own().announce);
         m_announceTxt->setString("");
         m_isUntouched = false;
     }
@@ -93,6 +107,8 @@ void AllianceEditAnnounceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceEditAnnounceView::onClickClose()
 {
+    if (m_draft)
+        m_draft->forget();
     closeSelf();
 }
 
@@ -101,12 +117,22 @@ void AllianceEditAnnounceView::onSaveClick(RefObject* /*sender*/, unsigned /*eve
     const std::string text = m_field ? m_field->getText() : "";
     if (m_isUntouched || text == AllianceInfo::own().announce)
     {
-        closeSelf();
+        onClickClose();
         return;
     }
     auto* command = new ChangeAllianceAttributesCommand();
     command->putParam("announce", text);
-    request(this, command).locks(m_btnSave).then(&AllianceEditAnnounceView::success);
+    m_draft->forget();
+    request(this, command)
+        .disables(m_btnSave)
+        .orElse(&AllianceEditAnnounceView::saveFailed)
+        .then(&AllianceEditAnnounceView::success);
+}
+
+/** Also when he has closed it meanwhile. */
+void AllianceEditAnnounceView::saveFailed(RefObject* /*result*/)
+{
+    m_draft->giveBack();
 }
 
 void AllianceEditAnnounceView::success(ValueDict* params)

@@ -8,6 +8,7 @@
 
 class Button;
 class CCLabelQJTTF;
+class Draft;
 class InputFieldMultiLine;
 class ValueDict;
 
@@ -27,9 +28,11 @@ public:
 private:
     bool init(const std::string& text, bool editable);
     void addField();
+    void onWritten(RefObject* object);
     void onClickClose();
     void onSaveClick(RefObject* sender, unsigned event);
     void success(ValueDict* params);
+    void saveFailed(RefObject* result);
 
     Bound<Button> m_btnEdit;
     Bound<Button> m_btnSave;
@@ -37,6 +40,7 @@ private:
     Bound<Node> m_bg;
     Bound<CCLabelQJTTF> m_announceTxt;
     CCSafeObject<InputFieldMultiLine> m_field; // only for those who may write
+    Draft* m_draft = nullptr;                  // a child of the field
     bool m_isUntouched = true;                 // the field has not got the announcement yet
     // Of the touch that is under way
     bool m_isOnText = false;

@@ -45,6 +45,7 @@
 #include "view/popup/settings/SettingPopUpView.h"
 #include "view/popup/settings/SuggestionView.h"
 #include "view/popup/store/StoreView.h"
+#include "view/shapes/Draft.h"
 
 #include <algorithm>
 
@@ -321,6 +322,7 @@ void UIComponent::onClickTarget(RefObject* /*sender*/, unsigned /*event*/)
 void UIComponent::onPopupReturnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
+    Draft::leavePage();
     PopupViewController* popups = PopupViewController::getInstance();
     if (PopupBaseView* view = popups->getCurrentPopupView())
         view->pressReturn();
@@ -332,6 +334,7 @@ void UIComponent::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     tellGuide("SC2_out");
     playConfirm();
+    Draft::leavePage();
     closePopups();
 }
 

@@ -200,6 +200,7 @@ void MailWritePopUpView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     mails()->setChatRoomInfo("", "", "");
     m_isSending = false;
+    forgetDrafts();
     popups()->goBackPopupView();
 }
 
@@ -270,11 +271,15 @@ void MailWritePopUpView::sendLetter()
 /** A call may have closed the page meanwhile, which keeps the text. */
 void MailWritePopUpView::onLetterSent(RefObject* /*result*/)
 {
-    if (m_sentLetter != getLetter())
-        return;
-    if (m_nameDraft)
-        m_nameDraft->forget();
-    m_contentDraft->forget();
+    if (m_sentLetter == getLetter())
+        forgetDrafts();
+}
+
+void MailWritePopUpView::forgetDrafts()
+{
+    for (Draft* draft : {m_nameDraft, m_contentDraft})
+        if (draft)
+            draft->forget();
 }
 
 /** Who has closed the page meanwhile took the letter for sent. Another that he has begun stays as it is. */
@@ -303,7 +308,10 @@ void MailWritePopUpView::onRefreshName(RefObject* /*object*/)
     m_nameInput->setText(plainLine(names, longest));
     m_roomNames = m_nameInput->getText();
     if (m_nameDraft) // they are no one player's name
+    {
+        m_nameDraft->forget();
         std::exchange(m_nameDraft, nullptr)->removeFromParent();
+    }
     m_sendBtn->setEnabled(true);
     m_sprMailIcon->setColor(canSend);
 }
@@ -325,6 +333,8 @@ bool MailWritePopUpView::initWithGift(const std::string& toName, int giftItemId,
     addFields({380, 40}, 30);
     m_contentInput->setTouchPriority(1);
     m_contentInput->setText(localText("101383"));
+    m_contentDraft = Draft::in(m_contentInput, "gift_" + toName);
+    m_contentDraft->endsWithPage();
     if (consumedItemId == ItemId::giftToMembers)
     {
         m_nameInput->setTouchEnabled(false); // this view takes its taps
@@ -459,7 +469,17 @@ void MailWritePopUpView::onSendGift()
     auto* command =
         new MailGiftSendCommand(m_nameInput->getText(), m_consumeItemId, m_giftCell->getItemID(),
                                 m_contentInput->getText(), isForMembers ? m_chooseUids : "", count);
-    request(this, command).waitOn(m_sendBtn).sets(m_isSending).thenHere(&MailWritePopUpView::onSendGiftBack);
+    m_contentDraft->forget();
+    request(this, command)
+        .waitOn(m_sendBtn)
+        .sets(m_isSending)
+        .orElse(&MailWritePopUpView::onGiftRefused)
+        .thenHere(&MailWritePopUpView::onSendGiftBack);
+}
+
+void MailWritePopUpView::onGiftRefused(RefObject* /*result*/)
+{
+    m_contentDraft->giveBack();
 }
 
 void MailWritePopUpView::onSendGiftBack(RefObject* /*result*/)

@@ -45,6 +45,7 @@ private:
     void sendLetter();
     void onLetterSent(RefObject* result);
     void onLetterLost(RefObject* result);
+    void forgetDrafts();
     std::string getLetter() const;
     void onCloseClick(RefObject* sender, unsigned event);
     void onCloseEvent(RefObject* object);
@@ -64,6 +65,7 @@ private:
     void askForGift();
     void onSendGift();
     void onSendGiftBack(RefObject* result);
+    void onGiftRefused(RefObject* result);
 
     std::string m_allianceId;
     std::string m_thanksUid;
@@ -77,7 +79,7 @@ private:
     bool m_isRoomAskedFor = false;
     CCSafeObject<MailGiftCell> m_giftCell; // only for a gift
     CCSafeObject<InputFieldMultiLine> m_nameInput, m_contentInput;
-    Draft* m_nameDraft = nullptr; // these two are their children; a gift has none, a room none for its names
+    Draft* m_nameDraft = nullptr; // these two are their children; a gift's and a room's names have none
     Draft* m_contentDraft = nullptr;
     Bound<Button> m_sendBtn, m_closeBtn;
     Bound<Node> m_titleContainer, m_contentContainer, m_nameContainer, m_downNode, m_listNode, m_nodeContent;

@@ -9,6 +9,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
+#include "view/shapes/Draft.h"
 
 SuggestionView* SuggestionView::create()
 {
@@ -40,6 +41,8 @@ bool SuggestionView::init()
     m_editText->setInputFlag(EditBox::flagSentenceCapitals);
     m_editText->setPosition(0, static_cast<float>(height / 2));
     m_infoNode->addChild(m_editText);
+    m_draft = Draft::in(m_editText, "suggestion");
+    m_draft->endsWithPage();
     return true;
 }
 
@@ -63,7 +66,13 @@ void SuggestionView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::flyText(localText("105206"));
         return;
     }
-    (new SuggestionCommand(text))->sendAndRelease();
+    m_draft->send(text, new SuggestionCommand(text), this, &SuggestionView::onTaken);
     m_editText->setString("");
-    CCCommonUtils::flyText(localText("105204"));
+}
+
+/** Nobody is thanked over another page. */
+void SuggestionView::onTaken(RefObject* /*result*/)
+{
+    if (isRunning())
+        CCCommonUtils::flyText(localText("105204"));
 }

@@ -6,6 +6,7 @@
 class Button;
 class CCEditText;
 class CCLabelQJ;
+class Draft;
 class NineSprite;
 
 /** The player writes to the makers of the game. */
@@ -20,6 +21,7 @@ public:
 private:
     bool init() override;
     void onPostBtnClick(RefObject* sender, unsigned event);
+    void onTaken(RefObject* result);
 
     Bound<CCLabelQJ> m_tips;
     Bound<CCLabelQJ> m_titleName1;
@@ -29,4 +31,5 @@ private:
     Bound<NineSprite> m_BG;
     Bound<NineSprite> m_infoBG;
     CCEditText* m_editText = nullptr; // a child of m_infoNode
+    Draft* m_draft = nullptr;         // and its child
 };
