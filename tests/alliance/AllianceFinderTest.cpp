@@ -204,6 +204,14 @@ TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
     EXPECT_FALSE(shows(view, "m_applyBtn"));
     tap(view, "m_rovkeBtn");
     EXPECT_TRUE(shows(view, "m_applyBtn"));
+
+    tap(view, "m_applyBtn");
+    server.replies("al.apply", "{}");
+    pass(500ms);
+    tap(top<AllianceApplyInfoView>(), "m_nosendBtn");
+    EXPECT_EQ(popups(), 1);
+    ASSERT_EQ(server.sent("al.apply.message").size(), 3u);
+    EXPECT_EQ(server.sent("al.apply.message")[2]["message"], "");
 }
 
 TEST_F(AllianceFinder, ANameIsCheckedWhileItIsTypedAndAFailedFoundingCanBeTriedAgain)

@@ -700,6 +700,8 @@ TEST_F(AllianceManagement, TheTapThatPutsTheKeyboardAwayKeepsTheAnnouncement)
     pass(1s);
     touch(Point(10, 10));
     EXPECT_EQ(popups(), 0);
+    view = open<AllianceEditAnnounceView>("Rallies at eight.", true);
+    EXPECT_EQ(findIn<InputFieldMultiLine>(view)->getText(), "Rallies at nine.") << "a tap beside it keeps it";
 }
 
 // Reinforcements

@@ -18,9 +18,11 @@
 #include "view/popup/alliance/AllianceChangeFunCell.h"
 #include "view/popup/alliance/AllianceEditAnnounceView.h"
 #include "view/popup/alliance/AllianceJoinPushPopupView.h"
+#include "view/popup/alliance/CreateAllianceView.h"
 #include "view/popup/alliance/UpdateAllianceInfoView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/QJSupermanTip.h"
 #include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
 #include "view/popup/settings/SuggestionView.h"
@@ -94,6 +96,12 @@ protected:
         press(row, "onEditClick");
         return findIn<EditBox>(node(row, "m_announceNode"));
     }
+    EditBox* celebritysWords()
+    {
+        auto* tip = open<QJSupermanTip>(QJSupermanTip::own, "I came.");
+        press(tip, "onEditClick");
+        return findIn<EditBox>(tip);
+    }
     /** He comes back to the city, where all pages have closed; after a long absence he has logged in anew. */
     void takeCall(Seconds length)
     {
@@ -126,6 +134,9 @@ TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
         {"an application", [this] { return findIn<InputFieldMultiLine>(open<AllianceApplyInfoView>("a2")); },
          true},
         {"the introduction", [this] { return introduction(); }, true},
+        {"a new alliance",
+         [this] { return findIn<EditBox>(node(open<CreateAllianceView>(11), "m_step1Node")); }, true},
+        {"a celebrity", [this] { return celebritysWords(); }, true},
         {"a suggestion", [this] { return findIn<CCEditText>(openPanel<SuggestionView>()); }, true}};
     GlobalData::shared()->playerInfo.allianceInfo.rank = 5;
     size_t calls = 0;

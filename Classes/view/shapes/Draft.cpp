@@ -132,10 +132,11 @@ void Draft::leavePage()
 
 void Draft::onPageLeft(RefObject* /*object*/)
 {
+    const Node* left = PopupViewController::getInstance()->getCurrentPopupView();
     const Node* page = this;
-    while (page && !dynamic_cast<const PopupBaseView*>(page))
+    while (page && page != left)
         page = page->getParent();
-    if (m_endsWithPage && page == PopupViewController::getInstance()->getCurrentPopupView())
+    if (m_endsWithPage && page)
         forget();
 }
 

@@ -105,10 +105,9 @@ void AllianceEditAnnounceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         onClickClose();
 }
 
+/** A tap beside the panel is soon done, so the text stays a draft. */
 void AllianceEditAnnounceView::onClickClose()
 {
-    if (m_draft)
-        m_draft->forget();
     closeSelf();
 }
 
@@ -117,7 +116,9 @@ void AllianceEditAnnounceView::onSaveClick(RefObject* /*sender*/, unsigned /*eve
     const std::string text = m_field ? m_field->getText() : "";
     if (m_isUntouched || text == AllianceInfo::own().announce)
     {
-        onClickClose();
+        if (m_draft)
+            m_draft->forget();
+        closeSelf();
         return;
     }
     auto* command = new ChangeAllianceAttributesCommand();

@@ -20,6 +20,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 
@@ -84,6 +85,9 @@ void CreateAllianceView::addFields()
     }
     m_introBox = addBox(holder, {440, 45}, 199);
     m_introBox->setPosition(byScreen(Point(322, 818), Point(644, 1636)));
+    m_drafts = {Draft::in(m_nameBox, "founding_name"), Draft::in(m_introBox, "founding")};
+    for (Draft* draft : m_drafts)
+        draft->endsWithPage();
 }
 
 void CreateAllianceView::showPrice()
@@ -157,8 +161,15 @@ void CreateAllianceView::onNameBgClick(RefObject* /*sender*/, unsigned /*event*/
     m_enterNameTxt->setString("");
 }
 
+void CreateAllianceView::forgetDrafts()
+{
+    for (Draft* draft : m_drafts)
+        draft->forget();
+}
+
 void CreateAllianceView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    forgetDrafts();
     closeSelf();
 }
 
@@ -180,6 +191,7 @@ void CreateAllianceView::ontClickCreate(RefObject* /*sender*/, unsigned /*event*
 
 void CreateAllianceView::onCreateAlliance(RefObject* result)
 {
+    forgetDrafts();
     auto* alliance = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
     if (!alliance)
         return PopupViewController::getInstance()->removeAllPopupView();

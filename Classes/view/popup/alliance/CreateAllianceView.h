@@ -3,10 +3,12 @@
 #include "Ext/Bindings.h"
 #include "view/popup/PopupBaseView.h"
 
+#include <array>
 #include <string>
 
 class Button;
 class CCLabelQJ;
+class Draft;
 class EditBox;
 class Sprite;
 
@@ -28,6 +30,7 @@ private:
     void ontClickCreate(RefObject* sender, unsigned event);
     void onCreateAlliance(RefObject* result);
     void createSuccess();
+    void forgetDrafts();
     void onCancelClick(RefObject* sender, unsigned event);
     void onNameBgClick(RefObject* sender, unsigned event);
     /** The one that the server knows for the device's language. */
@@ -52,5 +55,6 @@ private:
 
     CCSafeObject<EditBox> m_nameBox;
     CCSafeObject<EditBox> m_introBox;
-    std::string m_checkedName; // the last one
+    std::array<Draft*, 2> m_drafts{}; // their children
+    std::string m_checkedName;        // the last one
 };

@@ -13,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/EditBox.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -87,6 +88,8 @@ void QJSupermanTip::onEditClick(RefObject* /*sender*/, unsigned /*event*/)
     m_editBox->setReturnType(EditBox::returnDone);
     m_editBox->setInputFlag(EditBox::flagSentenceCapitals);
     m_editBox->setText(m_description);
+    m_draft = Draft::in(m_editBox, "description");
+    m_draft->endsWithPage();
     m_editNode->addChild(m_editBox);
     m_editBtn->setEnabled(false);
     m_saveBtn->setEnabled(true);
@@ -105,7 +108,7 @@ void QJSupermanTip::onSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     m_editLb->setVisible(true);
     m_editLb->setColor(textColour);
     m_editLb->setString(m_description);
-    (new supermanDesSaveCommand(m_description))->sendAndRelease();
+    m_draft->send(m_description, new supermanDesSaveCommand(m_description), this);
     m_editNode->removeAllChildren();
     m_editBox = nullptr;
 }

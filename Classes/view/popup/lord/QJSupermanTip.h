@@ -9,6 +9,7 @@
 class Button;
 class CCLabelQJ;
 class CCLabelQJTTF;
+class Draft;
 class EditBox;
 
 /**
@@ -48,6 +49,7 @@ private:
     std::string m_translation;
     bool m_isTranslated = false;
     CCSafeObject<EditBox> m_editBox; // while he edits
+    Draft* m_draft = nullptr;        // its child
 
     Bound<Node> m_bgNode;
     Bound<Node> m_subNode;
