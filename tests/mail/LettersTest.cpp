@@ -197,12 +197,12 @@ TEST_F(Letters, WhatPlayersWriteIsShownAsText)
     EXPECT_LT(shownTexts(top()).size(), 3000u);
 }
 
-/** Also by who can't join, and is told so. */
+/** Who can't join is told so, and the invitation stays open. */
 TEST_F(Letters, AnInvitationIsAnsweredOnce)
 {
     touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
     EXPECT_EQ(takeHints(), "You are already in an alliance.");
-    EXPECT_EQ(storedMail("letter-invitation")->deal, 1);
+    EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
     tap(top(), "m_refuseAllianceBtn");
     EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
@@ -263,6 +263,41 @@ TEST_F(Letters, AnInvitationStaysOpenWhenTheAnswerIsLost)
     giveUp();
     EXPECT_TRUE(join->isEnabled());
     EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
+}
+
+TEST_F(Letters, ALetterWhoseAnswerIsRefusedCanBeAnsweredAgain)
+{
+    const std::string alliance = GlobalData::shared()->playerInfo.allianceId;
+    const struct
+    {
+        const char* uid;
+        const char* button;
+        const char* key;
+    } answers[] = {{"letter-invitation", "m_joinAllianceBtn", "al.acceptinvite"},
+                   {"letter-invitation", "m_refuseAllianceBtn", "al.refuseinvite"},
+                   {"letter-application", "m_joinAllianceBtn", "al.acceptapply"},
+                   {"letter-application", "m_refuseAllianceBtn", "al.refuseapply"},
+                   {"letter-move", "m_refuseBtn", "al.invite.move.refuse"}};
+    mails()->setIsNewMailListEnable(true); // the app's window has a list of its own
+    for (const auto& [uid, button, key] : answers)
+    {
+        SCOPED_TRACE(key);
+        const bool isInvited = std::string(uid) == "letter-invitation";
+        GlobalData::shared()->playerInfo.setAllianceId(isInvited ? "" : alliance);
+        Server::holds(key);
+        tap(read(uid), button);
+        server.replies(key, R"({"errorCode": "E100000"})");
+        pass(1s);
+        closeAll(500ms);
+        PopupBaseView* again = read(uid);
+        EXPECT_TRUE(shows(again, button) && isEnabled(again, button));
+        EXPECT_TRUE(asked("postMailDealStatus").empty());
+        closeAll(500ms);
+    }
+    tap(read("letter-move"), "m_refuseBtn");
+    server.replies("al.invite.move.refuse", "{}");
+    pass(500ms);
+    EXPECT_EQ(asked("postMailDealStatus"), std::vector<std::string>{"letter-move"});
 }
 
 TEST_F(Letters, AnApplicationCanBeAnsweredAgainWhenTheAnswerIsLost)

@@ -221,7 +221,8 @@ void AllianceAcceptInviteCommand::take(ValueDict* params)
     showMembership();
 }
 
-RefuseInviteCommand::RefuseInviteCommand(const std::string& mailId) : AllianceCommand("al.refuseinvite", {})
+RefuseInviteCommand::RefuseInviteCommand(const std::string& mailId)
+    : AllianceCommand("al.refuseinvite", {.success = bare})
 {
     putParam("mailId", mailId);
 }

@@ -186,26 +186,39 @@ void MailAllianceInviteCell::showAllianceInfo(ValueDict* params)
     }
 }
 
+/** Until the server refuses it, or doesn't answer. */
 void MailAllianceInviteCell::markAnswered(Button* button)
 {
     m_mail->deal = 1;
     if (button)
         button->setEnabled(false);
+}
+
+/** The app's window can't take it back, so it hears only of what has come about. */
+void MailAllianceInviteCell::answered(ValueDict* /*params*/)
+{
     tellWindow(m_mail);
+}
+
+void MailAllianceInviteCell::answerFailed(RefObject* /*result*/)
+{
+    m_mail->deal = 0;
+    m_joinAllianceBtn->setEnabled(true);
+    m_refuseAllianceBtn->setEnabled(true);
 }
 
 void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    markAnswered(m_joinAllianceBtn);
     if (YesNoDialog::refuseAbroad())
         return;
     if (!isApplication() && player().isInAlliance())
         return hint("E100081");
+    markAnswered(m_joinAllianceBtn);
     if (isApplication())
     {
         request(this, new AcceptAllianceApplyCommand(m_mail->applicantId, m_mail->uid))
             .orElse(&MailAllianceInviteCell::answerFailed)
-            .send();
+            .then(&MailAllianceInviteCell::answered);
         popups()->goBackPopupView();
     }
     else
@@ -215,18 +228,9 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
             .then(&MailAllianceInviteCell::joinSuccess);
 }
 
-/** After a refusal the letter is settled; without a reply the player may answer it again. */
-void MailAllianceInviteCell::answerFailed(RefObject* result)
+void MailAllianceInviteCell::joinSuccess(ValueDict* params)
 {
-    if (!isLostAnswer(result))
-        return;
-    m_mail->deal = 0;
-    m_joinAllianceBtn->setEnabled(true);
-    m_refuseAllianceBtn->setEnabled(true);
-}
-
-void MailAllianceInviteCell::joinSuccess(ValueDict* /*params*/)
-{
+    answered(params);
     constexpr int allianceChannel = 2;
     constexpr int systemPost = 2;
     constexpr const char* greeting = "115188";
@@ -246,7 +250,9 @@ void MailAllianceInviteCell::onRefuseAllianceBtnClick(RefObject* /*sender*/, uns
         refusal = new RefuseAllianceApplyCommand(m_mail->applicantId, m_mail->uid);
     else
         refusal = new RefuseInviteCommand(m_mail->uid);
-    request(this, refusal).orElse(&MailAllianceInviteCell::answerFailed).send();
+    request(this, refusal)
+        .orElse(&MailAllianceInviteCell::answerFailed)
+        .then(&MailAllianceInviteCell::answered);
     markAnswered(m_refuseAllianceBtn);
     popups()->goBackPopupView();
 }
@@ -360,20 +366,18 @@ void MailInviteTeleCell::onRefuseBtnClick(RefObject* /*sender*/, unsigned /*even
         .orElse(&MailInviteTeleCell::refusalFailed)
         .then(&MailInviteTeleCell::refused);
     m_mail->teleportDeal = 1;
-    tellWindow(m_mail);
     setData();
     popups()->goBackPopupView();
 }
 
 void MailInviteTeleCell::refused(ValueDict* /*params*/)
 {
+    tellWindow(m_mail);
     hint("115292");
 }
 
-void MailInviteTeleCell::refusalFailed(RefObject* result)
+void MailInviteTeleCell::refusalFailed(RefObject* /*result*/)
 {
-    if (!isLostAnswer(result))
-        return;
     m_mail->teleportDeal = 0;
     setData();
 }

@@ -53,6 +53,7 @@ private:
     void showAllianceInfo(ValueDict* params);
     void onJoinAllianceBtnClick(RefObject* sender, unsigned event);
     void joinSuccess(ValueDict* params);
+    void answered(ValueDict* params);
     void answerFailed(RefObject* result);
     void onRefuseAllianceBtnClick(RefObject* sender, unsigned event);
     void onSendMailBtnClick(RefObject* sender, unsigned event);
