@@ -351,5 +351,4 @@ void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* result)
         PopupViewController::getInstance()->removeAllPopupView();
         openPanel(SeaMonsterView::create());
     }
-    hint("7100273");
 }

@@ -302,6 +302,20 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
     EXPECT_TRUE(shows(m_port, "m_touchNode"));
 }
 
+TEST_F(SeaMonsterPort, WhoIsRefusedAPlaceInAHuntIsTold)
+{
+    for (const bool isFromList : {false, true})
+    {
+        Node* panel = isFromList ? node(openPanel<SeaMonsterView>(), "m_showCurNode") : nullptr;
+        list({monster("a", "xy", 700102)});
+        pass(1s);
+        panel ? tap(panel, "m_btnControl") : tapPort("m_touchChuan3");
+        takeHints();
+        reply("al.kraken.apply", R"({"errorCode": "104928"})");
+        EXPECT_EQ(takeHints(), localText("7100273")) << isFromList;
+    }
+}
+
 TEST_F(SeaMonsterPort, ATapOnTheMonsterOffersWhatCanBeDone)
 {
     tapPort("m_touchNode");

@@ -12,6 +12,7 @@ void SeaMonsterApplyCommand::takeAnswer(ValueDict* params)
     const std::string uid = params->getText("uuid");
     if (!params->getText("errorCode").empty() || uid.empty())
     {
+        hint("7100273");
         callFail(NetResult::createWithFail(params));
         return;
     }
