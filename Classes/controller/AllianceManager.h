@@ -112,8 +112,12 @@ public:
     void showRecAlliance();
     /** Open ones first, and among them the strong. */
     static bool sortItem(const AllianceInfo* a, const AllianceInfo* b);
-    /** The alliance has answered: opens its page when it has taken the player in, and greets its members. */
-    void joinAllianceSuccess(RefObject* result);
+    /**
+     * The alliance has taken the player in, who sees its page and greets its members; or it only has his
+     * application by now, and he is told so.
+     */
+    static void joinAllianceSuccess(const std::string& allianceName);
+    static void tellOfApplication(const std::string& allianceName);
     /** A leader's portrait. */
     void startGetAllianceUrl(const std::string& uid);
     void endGetAllianceUrl(ValueDict* params);

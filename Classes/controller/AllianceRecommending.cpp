@@ -12,7 +12,9 @@
 #include "engine/action/CallActions.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/PlayerTexts.h"
 
 #include <algorithm>
 
@@ -73,13 +75,18 @@ void AllianceManager::showRecAlliance()
     cooldown = secondsBetweenTips;
 }
 
-void AllianceManager::joinAllianceSuccess(RefObject* /*result*/)
+void AllianceManager::tellOfApplication(const std::string& allianceName)
 {
-    if (player().isInAlliance())
-    {
-        CCCommonUtils::setIsHDViewPort(true);
-        openPanel(AllianceInfoView::create(&AllianceInfo::own()));
-    }
+    YesNoDialog::showVariableTitle(textWithNames("115023", {plainLine(allianceName)}), nullptr,
+                                   localText("115022"));
+}
+
+void AllianceManager::joinAllianceSuccess(const std::string& allianceName)
+{
+    if (!player().isInAlliance())
+        return tellOfApplication(allianceName);
+    CCCommonUtils::setIsHDViewPort(true);
+    openPanel(AllianceInfoView::create(&AllianceInfo::own()));
     const std::string greeting = localText("115188") + "  (" + localText("115181") + ")";
     ChatController::getInstance()->sendCountryChat(greeting.c_str(), allianceChannel, systemPost, "",
                                                    "115188", nullptr);

@@ -13,10 +13,12 @@
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AlertAddAllianceView.h"
 #include "view/popup/alliance/AllianceApplyInfoView.h"
 #include "view/popup/alliance/AllianceApplyMessageView.h"
+#include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/AllianceNewPlayerTalkUI.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/alliance/CreateAllianceView.h"
@@ -163,6 +165,48 @@ TEST_F(AllianceFinder, WhoHasJoinedFindsThePagesAsTheyWereOnTheWayBack)
     ASSERT_EQ(top(), finder);
     EXPECT_TRUE(shows(finder, "m_btnAlliance_Qjoin"));
     EXPECT_FALSE(shows(openPanel<JoinAllianceView>(11), "m_btnAlliance_Qjoin"));
+}
+
+TEST_F(AllianceFinder, WhetherHeIsAMemberDecidesWhatAPlayerHearsOfHisApplication)
+{
+    meansToDiffer(); // of the alliance
+    Server::holds("al.apply");
+    const auto read = [this](int recruit)
+    { return openPage(json(R"({"uid": "a4", "alliancename": "Grail Seekers", "recruit": ?})", recruit)); };
+    Node* page = nullptr;
+    const std::function<void()> ways[] = {[&] { tap(page = read(1), "m_joinAlliance"); },
+                                          [&]
+                                          {
+                                              ShakeController::getInstance()->m_alliances = {*alliance};
+                                              tap(open<QJAllianceShakeLayer>(), "m_okBtn");
+                                          },
+                                          [&]
+                                          {
+                                              AllianceManager::getInstance()->recAllianceList = {alliance};
+                                              Node* tip = JoinRecAllianceTipView::create();
+                                              scene()->addChild(tip);
+                                              tap(tip, "m_joinBtn");
+                                          }};
+    for (const auto& join : ways)
+    {
+        join();
+        server.replies("al.apply", "{}");
+        pass(1s);
+        EXPECT_THAT(shownTexts(top<YesNoDialog>()), testing::HasSubstr("You have applied to Grail Seekers."));
+        EXPECT_TRUE(server.sent("al.msg").empty()) << "there is nobody to greet";
+        if (page)
+        {
+            picture("JoinBecameAnApplication");
+            EXPECT_TRUE(shows(page, "m_rovkeBtn") && !shows(page, "m_joinAlliance"));
+        }
+        page = nullptr;
+        closeAll(500ms);
+    }
+    tap(read(0), "m_applyBtn"); // they have opened it meanwhile
+    server.replies("al.apply", R"({"join": 1, "alliance": {"uid": "a4"}})");
+    pass(1s);
+    EXPECT_TRUE(findIn<AllianceInfoView>(scene()));
+    EXPECT_EQ(server.sent("al.msg").size(), 1u);
 }
 
 TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)

@@ -187,20 +187,29 @@ void AlliancePage::joinAlliacne(RefObject* /*sender*/, unsigned /*event*/)
         .then(&AlliancePage::joinSuccess);
 }
 
-void AlliancePage::joinSuccess(ValueDict* /*params*/)
+void AlliancePage::joinSuccess(ValueDict* params)
 {
     m_joinAlliance->setEnabled(true);
-    AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
+    if (!player().isInAlliance())
+        success(params);
+    AllianceManager::joinAllianceSuccess(m_alliance->name);
 }
 
 void AlliancePage::applyAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 {
-    request(this, new ApplyAllianceCommand(m_alliance->uid)).locks(m_applyBtn).then(&AlliancePage::success);
+    request(this, new ApplyAllianceCommand(m_alliance->uid)).locks(m_applyBtn).then(&AlliancePage::applied);
+}
+
+/** Whom it has taken in at once has nothing to withdraw. */
+void AlliancePage::applied(ValueDict* params)
+{
+    player().isInAlliance() ? joinSuccess(params) : success(params);
 }
 
 void AlliancePage::success(ValueDict* /*params*/)
 {
     m_alliance->isApplied = true;
+    m_joinAlliance->setVisible(false);
     m_applyBtn->setVisible(false);
     m_rovkeBtn->setVisible(true);
     m_rovkeBtn->setEnabled(true);

@@ -44,6 +44,7 @@ protected:
 
     virtual void joinAlliacne(RefObject* sender, unsigned event);
     void joinSuccess(ValueDict* params);
+    void applied(ValueDict* params);
     virtual void applyAlliacne(RefObject* sender, unsigned event);
     virtual void success(ValueDict* params);
     virtual void revokeAlliacne(RefObject* sender, unsigned event);

@@ -8,9 +8,9 @@
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "engine/action/CallActions.h"
 #include "model/GlobalData.h"
 #include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Request.h"
 
 #include <algorithm>
 
@@ -82,10 +82,13 @@ std::string JoinRecAllianceTipView::speaker() const
 void JoinRecAllianceTipView::onJoinBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     GameController::callQMApi("action=joinAllianceTip_join");
-    auto* command = new ApplyAllianceCommand(m_alliance->uid);
-    command->setSuccessCallback(ObjectCallback::create(manager(), &AllianceManager::joinAllianceSuccess));
-    command->sendAndRelease();
+    request(this, new ApplyAllianceCommand(m_alliance->uid)).then(&JoinRecAllianceTipView::applied);
     removeFromParent();
+}
+
+void JoinRecAllianceTipView::applied(ValueDict* /*params*/)
+{
+    AllianceManager::joinAllianceSuccess(m_alliance->name);
 }
 
 void JoinRecAllianceTipView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -3,6 +3,7 @@
 #include "view/popup/alliance/AllianceTipNode.h"
 
 class AllianceInfo;
+class ValueDict;
 
 /** Recommends an alliance on the display. Null without one. */
 class JoinRecAllianceTipView : public AllianceTipNode
@@ -14,6 +15,7 @@ public:
 private:
     void onJoinBtnClick(RefObject* sender, unsigned event) override;
     void onCloseBtnClick(RefObject* sender, unsigned event) override;
+    void applied(ValueDict* params);
     std::string speaker() const override;
 
     CCSafeObject<AllianceInfo> m_alliance;

@@ -16,7 +16,6 @@
 #include "engine/files/CCFileUtils.h"
 #include "model/NameAndPortrait.h"
 #include "view/popup/alliance/AllianceFlagPar.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -157,11 +156,8 @@ void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*
 
 void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 {
-    if (m_asked->recruit > 0)
-        AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
     closeSelf();
-    if (m_asked->recruit <= 0)
-        YesNoDialog::showVariableTitle(localText("115023", {m_asked->name}), nullptr, localText("115022"));
+    AllianceManager::joinAllianceSuccess(m_asked->name);
 }
 
 void QJAllianceShakeLayer::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -8,6 +8,7 @@
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/ChatLookupCommands.h"
 #include "Net/command/MailReadCommands.h"
+#include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/Log.h"
@@ -148,6 +149,9 @@ void ChatCell::joinSuccess(RefObject* /*result*/)
 {
     if (m_messageId == m_askedMessageId)
         m_joinBtn->setVisible(false);
+    const ChatInfo* asked = askedMessage();
+    if (asked && !player().isInAlliance())
+        AllianceManager::tellOfApplication(asked->asn);
 }
 
 /** False for a message that has none. */
