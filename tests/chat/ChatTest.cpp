@@ -2,6 +2,7 @@
 #include "alliance/Ally.h"
 
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
@@ -167,7 +168,7 @@ TEST_F(Chat, AnAnswerIsNotTakenForTheMessageThatItsRowShowsByThen)
 {
     leave();
     push(
-        R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 3, "allianceId": "a2", "inviteAlliance": "Wolfpack"})");
+        R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 3, "allianceId": "a2", "asn": "WLF", "inviteAlliance": "Wolfpack"})");
     auto* panel = openPanel<ChatView>(0, "", 0);
     const auto joinButtonOf = [&](const std::string& name) -> Node*
     {
@@ -185,6 +186,7 @@ TEST_F(Chat, AnAnswerIsNotTakenForTheMessageThatItsRowShowsByThen)
     pass(100ms);
     reply("al.apply", "{}");
     EXPECT_TRUE(joinButtonOf("Bears")->isVisible());
+    EXPECT_EQ(readDialog(), "You have applied to WLF.");
 }
 
 TEST_F(Chat, ARowThatHasShownAReportHasTheLayoutsButtonAgain)
@@ -445,10 +447,25 @@ TEST_F(Chat, APlayerWithoutAllianceIsAskedToJoinOne)
     auto* field = findIn<InputFieldMultiLine>(panel);
     field->setText("Who takes me in?");
     press(panel, "onPostBtnClick");
-    reply("al.msg", R"({"errorCode": "E1"})");
+    reply("al.msg", R"({"errorCode": "E100068"})");
     EXPECT_EQ(field->getText(), "Who takes me in?") << "nobody has heard it";
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), testing::HasSubstr(localText("E100068")));
     press(panel, "onCountryClick");
     EXPECT_THAT(shownTexts(panel), testing::Not(testing::HasSubstr(localText("E100068"))));
+}
+
+TEST_F(Chat, ARefusalOfWhatTheGameSaysByItselfTellsThePlayerNothing)
+{
+    const std::pair<int, bool> posts[] = {
+        {ChatInfo::ownWords, true},        {2, false}, // a greeting
+        {ChatInfo::allianceShare, true},   {ChatInfo::battleReportShare, true},
+        {ChatInfo::equipmentShare, false}, {ChatInfo::rallyCall, true}};
+    for (const auto& [post, isPlayers] : posts)
+    {
+        (new CountryChatCommand("al.msg", "Hail!", post, "", "", nullptr))->sendAndRelease();
+        reply("al.msg", R"({"errorCode": "E100000"})");
+        EXPECT_EQ(readDialog(), isPlayers ? localText("E100000") : "") << post;
+    }
 }
 
 TEST_F(Chat, WhoWritesTooFastIsTold)

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
@@ -7,6 +8,7 @@
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
@@ -92,6 +94,27 @@ TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
         EXPECT_EQ(server.sent("al.msg").back()["reportUid"], "r");
         closeAll();
     }
+}
+
+TEST_F(ReportReaders, AReportThatWasSharedInVainCanBeSharedAgainAtOnce)
+{
+    const CCSafeObject<MailInfo> mail = battle(sides);
+    const auto share = [&]
+    {
+        press(openPanel<BattleReportMailPopUpView>(mail.getObject()), "onShareClick");
+        pass(100ms);
+        return server.sent("al.msg").size();
+    };
+    EXPECT_EQ(share(), 1u);
+    reply("al.msg", R"({"errorCode": "E100000"})");
+    EXPECT_THAT(takeDialog(), Contains(localText("E100000")));
+    EXPECT_EQ(share(), 2u);
+    giveUp();
+    closeAll();
+    EXPECT_EQ(share(), 3u);
+    reply("al.msg", "{}");
+    closeAll();
+    EXPECT_EQ(share(), 3u) << "once in ten minutes";
 }
 
 TEST_F(ReportReaders, TheSidesOfABattleFillTheWindowThoughTheirPanelStillSlidesIn)
@@ -238,13 +261,15 @@ TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
     auto* view = openPanel<DetectMailPopUpView>(mail);
     expectTexts(view, {"(OAK)Mirela", "Lv.9", "25,000 +", "250", "12,000/15,000", "~1,500", "~1,400", "15",
                        "~10", "Ida", "30"});
-    EXPECT_TRUE(node(view, "m_shareBtn")->isVisible()) << "the server refuses players without an alliance";
+    EXPECT_FALSE(shows(view, "m_shareBtn")) << "he has no alliance to tell";
     auto* list = static_cast<ScrollView*>(node(view, "m_listContainer")->getChildren()[0]);
     for (const int y : {-800, 0})
     {
         list->setContentOffset(Point(0, y));
         picture("scout" + std::to_string(y));
     }
+    GlobalData::shared()->playerInfo.setAllianceId("oak");
+    EXPECT_TRUE(shows(openPanel<DetectMailPopUpView>(mail), "m_shareBtn"));
 }
 
 TEST_F(ReportReaders, WhatOthersWroteIsShownAsAShortText)

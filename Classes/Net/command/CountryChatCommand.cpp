@@ -50,22 +50,30 @@ bool CountryChatCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-/** What the game itself tells of an alliance, or of a piece that was forged, is no order of the player's. */
-void CountryChatCommand::handleNoReply()
+/** What the game itself tells of an alliance, or of a piece that was forged, is no word of the player's. */
+bool CountryChatCommand::isOfPlayer() const
 {
     const bool isShare = m_post >= ChatInfo::allianceShare && m_post != ChatInfo::equipmentShare;
-    if (m_post == ChatInfo::ownWords || isShare)
+    return m_post == ChatInfo::ownWords || isShare;
+}
+
+void CountryChatCommand::handleNoReply()
+{
+    if (isOfPlayer())
         CommandBase::handleNoReply();
 }
 
 void CountryChatCommand::showRefusal(const ValueDict* params) const
 {
     constexpr const char* banned = "105201";
-    if (params->getText("errorCode") == banned)
+    const std::string code = params->getText("errorCode");
+    if (code == banned)
         CCCommonUtils::flyText(
             localText(banned, {params->getText("banGmName"),
                                CC_SECTOA(secondsUntil(params->getDouble("banTime") / 1000))}),
             {255, 0, 0});
+    else if (isOfPlayer())
+        CCCommonUtils::flyText(localText(code), {255, 0, 0});
 }
 
 void CountryChatCommand::confirm(const ValueDict* params) const

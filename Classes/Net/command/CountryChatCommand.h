@@ -17,6 +17,7 @@ public:
     void handleNoReply() override;
 
 private:
+    bool isOfPlayer() const;
     void showRefusal(const ValueDict* params) const;
     void confirm(const ValueDict* params) const;
 

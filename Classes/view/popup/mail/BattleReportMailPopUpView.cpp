@@ -421,7 +421,7 @@ void BattleReportMailPopUpView::onBattleDetailClick(RefObject* /*sender*/, unsig
         openPopup(details);
 }
 
-void BattleReportMailPopUpView::share()
+CommandBase* BattleReportMailPopUpView::createShare()
 {
     const Result result = getReportResult();
     const bool attacked = result == Result::defeat ? !lists(m_mail->defHelper, m_viewerUid) &&
@@ -440,5 +440,5 @@ void BattleReportMailPopUpView::share()
                                            textId, arguments);
     command->putParam("reportUid", m_mail->uid);
     command->putParam("reportLang", textId);
-    command->sendAndRelease();
+    return command;
 }

@@ -23,7 +23,7 @@ private:
     bool init(MailInfo* mail);
     void refreshView() override;
     bool tapSection(Node* section, Touch* touch) override;
-    void share() override;
+    CommandBase* createShare() override;
     void onBattleDetailClick(RefObject* sender, unsigned event);
 
     bool isShared() const { return m_mail->isBattleContentParsed; }

@@ -111,7 +111,7 @@ void DetectMailPopUpView::refreshView()
     const bool isWarning = m_mail->type == MailType::scouted;
     if (m_mail->isFromChat)
         hideSaveAndDelete();
-    m_shareBtn->setVisible(!m_mail->isFromChat && !isWarning);
+    m_shareBtn->setVisible(player().isInAlliance() && !m_mail->isFromChat && !isWarning);
     m_mailTitle->setString(isWarning ? plainLine(m_mail->title) : localText("105527"));
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);
     if (isWarning)
@@ -369,7 +369,7 @@ bool DetectMailPopUpView::tapSection(Node* section, Touch* touch)
     return true;
 }
 
-void DetectMailPopUpView::share()
+CommandBase* DetectMailPopUpView::createShare()
 {
     constexpr const char* textId = "115297";
     std::string message = localText(textId);
@@ -382,5 +382,5 @@ void DetectMailPopUpView::share()
     }
     auto* command = new CountryChatCommand("al.msg", message, scoutReportPost, "", textId, arguments);
     command->putParam("reportUid", m_mail->uid);
-    command->sendAndRelease();
+    return command;
 }

@@ -18,7 +18,7 @@ private:
     bool init(MailInfo* mail);
     void refreshView() override;
     bool tapSection(Node* section, Touch* touch) override;
-    void share() override;
+    CommandBase* createShare() override;
     /** An empty one where the mail has none. */
     ValueDict* report() const;
 

@@ -251,6 +251,14 @@ void ReportReader::onShareClick(RefObject* /*sender*/, unsigned /*event*/)
         hint("115276", {std::to_string(wait / 60 + 1)});
         return;
     }
-    share();
+    CommandBase* line = createShare();
+    if (!line)
+        return;
     m_mail->shareTime = now + shareCoolDown - 1;
+    request(this, line).orElse(&ReportReader::shareFailed).send();
+}
+
+void ReportReader::shareFailed(RefObject* /*result*/)
+{
+    m_mail->shareTime = 0;
 }

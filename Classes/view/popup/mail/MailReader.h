@@ -7,6 +7,7 @@
 
 class Button;
 class CCLabelQJ;
+class CommandBase;
 class ScrollView;
 
 /**
@@ -82,8 +83,8 @@ protected:
     void showBody(int height);
     /** A tap in the list is offered to the sections in their order, until one takes it. */
     virtual bool tapSection(Node* /*section*/, Touch* /*touch*/) { return false; }
-    /** Posts the report in the alliance's chat, where the layout has a button for it. */
-    virtual void share() {}
+    /** The line in the alliance's chat that shares the report, where the layout has a button for it. */
+    virtual CommandBase* createShare() { return nullptr; }
 
     int m_layoutY = 0; // the lower edge of the last section, from 0 downward
     CCSafeObject<Node> m_contentNode;
@@ -93,6 +94,7 @@ protected:
 
 private:
     void onShareClick(RefObject* sender, unsigned event);
+    void shareFailed(RefObject* result);
 
     Bound<Node> m_backGround;
     Bound<Node> m_topNode;
