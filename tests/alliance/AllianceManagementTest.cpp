@@ -375,6 +375,11 @@ TEST_F(MemberBubble, ALeaderIsReplacedAfterSevenDays)
     tapSlot(view, 7);
     EXPECT_TRUE(isEnabled(top(), "m_btnOk"));
     agree();
+    server.replies("al.leader.replace", R"({"errorCode": "E100000"})");
+    EXPECT_EQ(agree(), localText("E100000"));
+    pass(500ms);
+    tapSlot(view, 7);
+    agree();
     server.replies("al.leader.replace", R"({"alliance": {"rank": 5}, "gold": 100})");
     EXPECT_EQ(own().rank, 5);
     EXPECT_EQ(player().gold, 100);

@@ -123,7 +123,7 @@ void AllianceLeaderTransCommand::take(ValueDict* params)
 }
 
 AllianceLeaderReplaceCommand::AllianceLeaderReplaceCommand()
-    : AllianceCommand("al.leader.replace", {.failure = bare, .success = withParams})
+    : AllianceCommand("al.leader.replace", {.error = textDialog, .failure = bare, .success = withParams})
 {
 }
 
