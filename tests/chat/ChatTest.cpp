@@ -2,6 +2,7 @@
 #include "alliance/Ally.h"
 
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/command/ChatRoomCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
 #include "controller/ToolController.h"
@@ -466,6 +467,9 @@ TEST_F(Chat, ARefusalOfWhatTheGameSaysByItselfTellsThePlayerNothing)
         reply("al.msg", R"({"errorCode": "E100000"})");
         EXPECT_EQ(readDialog(), isPlayers ? localText("E100000") : "") << post;
     }
+    (new SendChatRoomMsgCommand("Hail!", "hall", ""))->sendAndRelease();
+    reply("chat.room.send", R"({"errorCode": "E100000"})");
+    EXPECT_EQ(readDialog(), localText("E100000")) << "his own words, in a room";
 }
 
 TEST_F(Chat, WhoWritesTooFastIsTold)

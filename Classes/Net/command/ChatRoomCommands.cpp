@@ -179,7 +179,7 @@ void GetChatRoomMemberCommand::takeAnswer(ValueDict* params)
 
 SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const std::string& roomId,
                                                const std::string& sendLocalTime)
-    : CommandBase("chat.room.send", silent)
+    : CommandBase("chat.room.send")
 {
     if (!roomId.empty())
         putParam("id", roomId);
