@@ -1,5 +1,6 @@
 #include "engine/control/Button.h"
 
+#include "engine/control/HitTest.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
@@ -421,10 +422,9 @@ void Button::endPress()
 
 bool Button::isScrolledAway() const
 {
-    for (const Node* outer = getParent(); outer; outer = outer->getParent())
+    for (const ScrollView* view = scrollViewRound(this); view; view = scrollViewRound(view))
     {
-        const auto* view = dynamic_cast<const ScrollView*>(outer);
-        if (view && view->isDragging())
+        if (view->isDragging())
             return true;
     }
     return false;

@@ -19,12 +19,21 @@ bool isTouchOn(const Node* node, const Touch* touch)
     return isTouchOn(node, {{}, node->getContentSize()}, touch);
 }
 
+ScrollView* scrollViewRound(const Node* node)
+{
+    for (Node* outer = node->getParent(); outer; outer = outer->getParent())
+    {
+        if (auto* view = dynamic_cast<ScrollView*>(outer))
+            return view;
+    }
+    return nullptr;
+}
+
 bool isTouchUnclipped(const Node* node, const Touch* touch)
 {
-    for (const Node* outer = node->getParent(); outer; outer = outer->getParent())
+    for (const ScrollView* view = scrollViewRound(node); view; view = scrollViewRound(view))
     {
-        const auto* view = dynamic_cast<const ScrollView*>(outer);
-        if (view && !view->isTouchInView(touch))
+        if (!view->isTouchInView(touch))
             return false;
     }
     return true;

@@ -4,6 +4,7 @@
 #include "engine/base/WeakNode.h"
 #include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
+#include "engine/director/Scheduler.h"
 #include "engine/draw/Renderer.h"
 #include "engine/input/TouchDispatcher.h"
 
@@ -175,6 +176,11 @@ void ScrollView::stopMoving()
     unschedule(&ScrollView::glide);
 }
 
+bool ScrollView::isUnderWay()
+{
+    return m_caught || m_settling || Scheduler::shared()->isScheduled(&ScrollView::glide, this);
+}
+
 void ScrollView::offsetChanged()
 {
     if (m_reporting)
@@ -247,7 +253,7 @@ bool ScrollView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     m_touches.push_back(touch);
     if (m_touches.size() == 1)
     {
-        m_caught = m_settling;
+        m_caught = isUnderWay();
         stopMoving();
     }
     m_dragging = m_touches.size() == 1;

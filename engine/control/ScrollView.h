@@ -61,6 +61,8 @@ public:
     /** A finger is moving the content. */
     virtual bool isDragging() const { return m_dragging && m_touchMoved; }
     virtual bool isTouchMoved() const { return m_touchMoved; }
+    /** The content moves by itself, or the finger on it has just stopped it. */
+    bool isUnderWay();
 
     // Children live in the container.
     using Node::addChild;
@@ -117,5 +119,5 @@ private:
     bool m_reporting = false;
     bool m_gliding = false;  // inside a step of the glide
     bool m_settling = false; // on the way back from beyond an end
-    bool m_caught = false;   // the touch stopped that way back
+    bool m_caught = false;   // the touch stopped that, or the glide
 };

@@ -1,9 +1,18 @@
 #include "engine/control/Slider.h"
 
 #include "engine/control/HitTest.h"
+#include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
+#include "engine/input/TouchDispatcher.h"
 
 #include <algorithm>
+#include <cmath>
+
+namespace
+{
+/** As a list's: a finger trembles this much without meaning a drag. */
+constexpr float dragThreshold = 10;
+} // namespace
 
 Slider* Slider::create(const std::string& background, const std::string& progress, const std::string& thumb)
 {
@@ -68,30 +77,80 @@ bool Slider::isTouchInside(Touch* touch) const
     return Control::isTouchInside(touch) || (m_thumb && isTouchOn(m_thumb, touch));
 }
 
-bool Slider::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+std::vector<ScrollView*> Slider::lists() const
+{
+    std::vector<ScrollView*> found;
+    for (ScrollView* view = scrollViewRound(this); view; view = scrollViewRound(view))
+    {
+        if (view->isTouchEnabled())
+            found.push_back(view);
+    }
+    return found;
+}
+
+bool Slider::ccTouchBegan(Touch* touch, TouchEvent* event)
 {
     if (!isTouchTaken(touch))
         return false;
     m_touch = touch;
-    setValue(valueForLocation(convertTouchToNodeSpace(touch)));
+    m_waits = m_hasStopped = false;
+    for (ScrollView* list : lists())
+    {
+        m_waits = true;
+        m_hasStopped |= list->isUnderWay();
+        // One that is asked after the slider would not hear of the finger.
+        TouchHandler* handler = TouchDispatcher::shared()->findHandler(list);
+        if (handler && std::ranges::find(handler->claimed, touch) == handler->claimed.end() &&
+            list->ccTouchBegan(touch, event))
+            handler->claimed.push_back(touch);
+    }
+    if (!m_waits)
+        setValue(valueForLocation(convertTouchToNodeSpace(touch)));
     return true;
 }
 
-void Slider::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+void Slider::ccTouchMoved(Touch* touch, TouchEvent* event)
 {
-    if (touch && touch == m_touch && canBeTouched())
+    if (!touch || touch != m_touch || !canBeTouched())
+        return;
+    if (m_waits)
+    {
+        const Point way = touch->getLocation() - touch->getStartLocation();
+        if (std::max(std::fabs(way.x), std::fabs(way.y)) < dragThreshold)
+            return;
+        if (std::fabs(way.x) < std::fabs(way.y))
+        {
+            m_touch = nullptr;
+            return;
+        }
+        m_waits = false;
+        takeFromLists(touch, event);
+    }
+    setValue(valueForLocation(convertTouchToNodeSpace(touch)));
+}
+
+void Slider::ccTouchEnded(Touch* touch, TouchEvent* event)
+{
+    if (!touch || touch != m_touch)
+        return;
+    m_touch = nullptr;
+    if (!m_waits || !canBeTouched())
+        return;
+    takeFromLists(touch, event);
+    if (!m_hasStopped)
         setValue(valueForLocation(convertTouchToNodeSpace(touch)));
 }
 
-void Slider::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+void Slider::ccTouchCancelled(Touch* touch, TouchEvent* /*event*/)
 {
     if (touch == m_touch)
         m_touch = nullptr;
 }
 
-void Slider::ccTouchCancelled(Touch* touch, TouchEvent* event)
+void Slider::takeFromLists(Touch* touch, TouchEvent* event)
 {
-    ccTouchEnded(touch, event);
+    for (ScrollView* list : lists())
+        list->ccTouchCancelled(touch, event);
 }
 
 void Slider::layoutSubviews()

@@ -2,10 +2,13 @@
 
 #include "engine/control/Control.h"
 
+class ScrollView;
 class Sprite;
 
-/** A value on a track. Every setting of it, also to the same, clamps, lays out and raises `valueChanged`
- * once. */
+/**
+ * A value on a track. Every setting of it, also to the same, clamps, lays out and raises `valueChanged` once.
+ * In a list it waits for a tap or a sideways movement; a finger that moves otherwise is the list's.
+ */
 class Slider : public Control
 {
 public:
@@ -45,4 +48,12 @@ protected:
     float m_maximum = 1;
     float m_limitMove = 0;
     const Touch* m_touch = nullptr; // the one that slides; only compared
+
+private:
+    /** Those round it that follow fingers. */
+    std::vector<ScrollView*> lists() const;
+    void takeFromLists(Touch* touch, TouchEvent* event);
+
+    bool m_waits = false;      // the finger may still mean a list
+    bool m_hasStopped = false; // it has landed on one that was under way
 };

@@ -48,14 +48,14 @@ protected:
         (parent ? parent : stage.scene)->addChild(made);
         return made;
     }
-    Slider* slider(float width = 200)
+    Slider* slider(float width = 200, Node* parent = nullptr)
     {
         Sprite* track = Sprite::create();
         track->setContentSize({width, 20});
         Slider* made = Slider::create(track, Sprite::create(), Sprite::create());
         made->setPosition(Point(width / 2, 10));
         made->addTargetWithActionForControlEvents(&listener, &Listener::hear, allEvents);
-        stage.scene->addChild(made);
+        (parent ? parent : stage.scene)->addChild(made);
         return made;
     }
 
@@ -346,6 +346,59 @@ TEST_F(SliderTest, FollowsTheFinger)
     slid->setEnabled(false);
     stage.tap({100, 10});
     EXPECT_EQ(slid->getValue(), 1);
+}
+
+TEST_F(SliderTest, InAListLeavesTheFingerThatScrolls)
+{
+    const Point start(50, 150);
+    const struct
+    {
+        const char* what;
+        std::vector<Point> way;
+        float value;
+        bool scrolls;
+    } cases[] = {
+        {"a tap", {}, 0.25f, false},
+        {"a tap that trembles", {{54, 155}}, 0.27f, false},
+        {"a drag", {{51, 170}, {52, 200}, {150, 210}}, 0, true},
+        {"a slide that strays", {{65, 153}, {100, 190}, {150, 200}}, 0.75f, false},
+    };
+    // The list is asked before the slider, or after it.
+    for (const int priority : {0, 2})
+    {
+        auto* list = ScrollView::create({400, 300});
+        list->setContentSize({400, 1000});
+        list->setDirection(ScrollDirection::vertical);
+        list->setTouchPriority(priority);
+        stage.scene->addChild(list);
+        Slider* slid = slider(200, list);
+        slid->setPosition(Point(100, 500));
+        for (const auto& [what, way, value, scrolls] : cases)
+        {
+            list->setContentOffset({0, -350});
+            slid->setValue(0);
+            stage.down(start);
+            for (const Point& place : way)
+                stage.move(place);
+            stage.up();
+            EXPECT_FLOAT_EQ(slid->getValue(), value) << what << ", " << priority;
+            EXPECT_EQ(list->getContentOffset().y != -350, scrolls) << what << ", " << priority;
+        }
+
+        // A finger that stops the list means nothing else.
+        slid->setValue(0);
+        stage.down({300, 100});
+        stage.pass(Stage::frame);
+        stage.move({300, 112});
+        stage.up();
+        for (const float value : {0.f, 0.5f})
+        {
+            stage.pass(0.1f);
+            stage.tap(slid->convertToWorldSpace({100, 10}));
+            EXPECT_FLOAT_EQ(slid->getValue(), value) << priority;
+        }
+        list->removeFromParent();
+    }
 }
 
 namespace
