@@ -222,6 +222,25 @@ TEST_F(GoldStore, ASingleOfferStaysAndClosesTheStoreWhenItEnds)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(GoldStore, ASwipeOverTheBannerBuysNothing)
+{
+    setProperty("shell.store", "wait");
+    has("12", "3", "4.99");
+    for (const char* added : {"12", "30"}) // alone, and one of two
+    {
+        has(added, "3", "4.99");
+        auto* store = openPanel<GoldExchangeView>();
+        for (int turn = 0; turn < 3; ++turn)
+        {
+            const Point buy = middleOf(findIn<Button>(findIn<GoldExchangeAdvertisingCell>(store)));
+            drag(buy + Point(60, 0), buy - Point(60, 0));
+            pass(1s);
+            EXPECT_THAT(asked("callBuyGold"), IsEmpty()) << added << ", " << turn;
+        }
+        closeAll();
+    }
+}
+
 TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
 {
     hasFull("1");

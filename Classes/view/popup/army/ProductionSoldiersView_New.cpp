@@ -17,6 +17,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "view/popup/army/ProductionSoldiersView_NewCell.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Leafing.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -44,7 +45,7 @@ bool ProductionSoldiersView_New::init(int buildKey)
     useSheets(this, sheets);
     PopupBaseView::init();
     setIsHDPanel(true);
-    touchesOnStage(this, 1, Swallow::no);
+    touchesOnStage(this, 0, Swallow::no);
     initData();
     initUI();
     addFunctionTips();
@@ -325,6 +326,7 @@ void ProductionSoldiersView_New::ccTouchMoved(Touch* touch, TouchEvent* /*event*
     const float moved = touch->getLocation().x - touch->getStartLocation().x;
     if (std::abs(moved) <= byScreen(10, 24))
         return;
+    releaseUnder(touch, this);
     if (!m_dragStart)
         m_dragStart = static_cast<int>(m_table->getContentOffset().x);
     const float x = std::max(static_cast<float>(*m_dragStart) + moved, m_table->minContainerOffset().x);

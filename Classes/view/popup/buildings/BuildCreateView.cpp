@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "view/popup/buildings/BuildCreateViewCell.h"
+#include "view/shapes/Leafing.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ bool BuildCreateView::init(int slot)
     initUI();
     addFunctionTips();
     adjustScreen();
-    touchesOnStage(this, 1, Swallow::no);
+    touchesOnStage(this, 0, Swallow::no);
     return true;
 }
 
@@ -315,6 +316,7 @@ void BuildCreateView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
     const int moved = static_cast<int>(touch->getLocation().x - touch->getStartLocation().x);
     if (abs(moved) <= byScreen(10, 24))
         return;
+    releaseUnder(touch, this);
     if (m_touchStartOffset == notTaken)
         m_touchStartOffset = static_cast<int>(m_tableView->getContentOffset().x);
     const auto x = static_cast<float>(m_touchStartOffset + moved);

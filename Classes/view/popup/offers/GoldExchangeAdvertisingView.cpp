@@ -105,7 +105,7 @@ bool GoldExchangeAdvertisingView::init()
     else
         addChild(m_lightNode);
 
-    touchesOnStage(this, 1, Swallow::no);
+    touchesOnStage(this, 0, Swallow::no);
     tickOnStage(this, &GoldExchangeAdvertisingView::onPlayEnterFrame, turnInterval);
     observeOnStage(this, "pay_return", &GoldExchangeAdvertisingView::refreshView);
     observeOnStage(this, goOnScrolling, &GoldExchangeAdvertisingView::recoverScroll, Missed::forget);
@@ -281,6 +281,7 @@ void GoldExchangeAdvertisingView::ccTouchMoved(Touch* touch, TouchEvent* /*event
     const int moved = static_cast<int>(touch->getLocation().x - touch->getStartLocation().x);
     if (std::abs(moved) <= 10)
         return;
+    releaseUnder(touch, this);
     addButtonLight(false);
     if (!m_isDragging)
         m_dragStartX = static_cast<int>(m_tableView->getContentOffset().x);
