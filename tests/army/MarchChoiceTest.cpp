@@ -433,6 +433,9 @@ TEST_F(MarchPopup, OneRestedDragonMayJoinAHunt)
 
     drag({630, box.y}, {0, box.y}, 1s);
     pass(1s);
+    drag(box + Point(30, 0), box - Point(30, 0));
+    pass(1s);
+    EXPECT_FALSE(dragons["c"].selected) << "the finger has scrolled";
     touch(box);
     EXPECT_TRUE(dragons["c"].selected);
     picture("BattleView-dragon");

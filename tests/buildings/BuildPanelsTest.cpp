@@ -13,6 +13,7 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/buildings/BuildCreateViewCell.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/UnlockItemInfoView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
@@ -303,6 +304,30 @@ TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
     frame();
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
     EXPECT_EQ(rows(view).size(), 2u);
+}
+
+TEST_F(BuildPanels, AFingerThatScrollsOrTurnsPagesPressesNothing)
+{
+    const auto swipe = [this](Node* part, const Point& way)
+    {
+        const Point middle = middleOf(part);
+        drag(middle - way, middle + way);
+        pass(1s);
+    };
+    builder(1, 0, 3600);
+    swipe(node(rows(openPanel<BuildUpgradeView>(farmKey, 0)).back(), "m_touchBtn"), {0, 12});
+    EXPECT_EQ(popups(), 1);
+
+    global()->resourceInfo.wood = global()->resourceInfo.food = 0;
+    auto* view = openPanel<BuildCreateView>(slot);
+    for (const int page : {0, 1})
+    {
+        Node* shown = findDownwards<BuildCreateViewCell>(view).at(0);
+        for (Node* part : {node(shown, "m_getBtn"), node(findIn<UpgradeCell>(shown), "m_touchBtn")})
+            swipe(part, {-20, 0});
+        ASSERT_EQ(top(), view) << page;
+        tap(view, "m_rightBtn");
+    }
 }
 
 TEST_F(BuildPanels, TheLastMinutesOfABusyBuilderAreFreeInHisRowWithoutABuff)

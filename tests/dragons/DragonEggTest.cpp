@@ -240,6 +240,10 @@ TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
         touch(findIn<DragonToolsCell>(view));
         pass(2s);
     };
+    const Point food = middleOf(findIn<DragonToolsCell>(view));
+    drag(food, food - Point(40, 0));
+    pass(2s);
+    EXPECT_TRUE(server.sent("item.use").empty()) << "the finger has scrolled";
     server.holds("item.use");
     feed();
     server.replies("item.use", R"({"errorCode": "E100000"})");

@@ -57,6 +57,9 @@ TEST_F(SocialRequests, EachFriendIsAskedOnceFiftyAtATime)
 
     view = openPanel<FacebookInviteView>(friendsFrom(1, 60), FacebookInviteView::invitation);
     const std::vector<FriendPicCell*> cells = findAll<FriendPicCell>(view);
+    const Point third = middleOf(cells[2]);
+    drag(third, third - Point(0, 20)); // which scrolls, and chooses nobody
+    pass(1s);
     touch(cells[0]);
     touch(cells[1]);
     press(view, "onSendClick");

@@ -46,6 +46,10 @@ TEST_F(SettingsMenus, SwitchesTurnWithATapAndKeepWhatTheyTurned)
     const std::vector<InnerCell*> rows = findDownwards<InnerCell>(panel);
     ASSERT_EQ(rows.size(), 3u);
     const auto isOn = [](const char* key) { return UserDefaults::shared()->getBool(key, true); };
+    const Point music = middleOf(node(rows[0], "m_12touchBtnBg"));
+    drag(music, music + Point(0, 40));
+    pass(1s);
+    EXPECT_TRUE(isOn("isBGMusicOn")) << "the finger has scrolled";
     touch(node(rows[0], "m_12touchBtnBg"));
     EXPECT_FALSE(isOn("isBGMusicOn"));
     EXPECT_TRUE(isOn("isEffectOn"));

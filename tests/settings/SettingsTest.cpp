@@ -265,8 +265,10 @@ TEST_F(Settings, ASwitchThatIsScrolledOutOfTheListStaysAsItIs)
         global()->pushSettings.push_back(info);
     }
     auto* view = openPanel<PushSettingView>();
-    drag({200, 500}, {200, 650});
+    const Point shown = middleOf(node(findDownwards<PushCell>(view)[1], "m_touchBtnBg"));
+    drag(shown, shown + Point(0, 150));
     pass(1s);
+    EXPECT_TRUE(server.sent("parse.push.set").empty()) << "the finger has scrolled";
     const auto rows = findDownwards<PushCell>(view);
     touch(node(rows[0], "m_touchBtnBg"));
     EXPECT_EQ(server.sent("parse.push.set").size(), 0u);
@@ -411,6 +413,9 @@ TEST_F(Settings, OnlyTheTappedPortraitIsMarkedAndTaken)
     EXPECT_TRUE(node(cells[1], "m_selectNode")->isVisible());
     touch(cells[0]);
     touch(cells[3]);
+    const Point first = middleOf(cells[0]);
+    drag(first, first - Point(0, 20)); // which scrolls, and chooses nothing
+    pass(1s);
     for (int i = 0; i < 4; ++i)
         EXPECT_EQ(node(cells[i], "m_selectNode")->isVisible(), i == 3);
     picture("Portraits");

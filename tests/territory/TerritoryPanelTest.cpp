@@ -126,14 +126,20 @@ TEST_F(TerritoryPanel, OnlyOfficersPlaceAndLocksAreExplained)
     EXPECT_EQ(readHint(), localText("115410"));
 }
 
-TEST_F(TerritoryPanel, AHeaderOpensWhereverTheTouchEnds)
+TEST_F(TerritoryPanel, AFingerThatScrollsOpensNothing)
 {
     openWith(fortress);
-    Node* header = node(findDownwards<AllianceTerritoryInfoCell>(view).at(warehouses), "m_myTouchNode");
-    const Point place = header->convertToWorldSpace({100, 40});
-    drag(place, place + Point(0, 200));
-    pass(300ms);
-    EXPECT_EQ(data().selectedTerritoryCell, warehouses);
+    const auto scrollFrom = [this](Node* part)
+    {
+        const Point place = middleOf(part);
+        drag(place, place + Point(0, 20));
+        pass(1s);
+    };
+    scrollFrom(node(findDownwards<AllianceTerritoryInfoCell>(view).at(warehouses), "m_myTouchNode"));
+    EXPECT_EQ(data().selectedTerritoryCell, -1);
+    tapHeader(fortresses);
+    scrollFrom(node(findIn<AllianceTerritoryCell>(view), "m_coordNode1"));
+    EXPECT_EQ(top(), view);
 }
 
 TEST_F(TerritoryPanel, PlacingBeginsAtTheTileThatThePanelWasOpenedFor)

@@ -67,8 +67,10 @@ bool QBTiansPopupViewCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     return isTouchInside(m_pNodeTouch, touch) && isTouchUnclipped(this, touch);
 }
 
-void QBTiansPopupViewCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+void QBTiansPopupViewCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
+    if (!isTap(touch, 10))
+        return;
     if (getTag() == autoKill)
         hint(QBTitansModel::shared()->getIsAutoKill() ? "10017002" : "10017001");
     else if (getTag() == invite)

@@ -131,7 +131,7 @@ bool DragonToolsCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void DragonToolsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_touchNode, touch))
+    if (!isTap(touch, 10) || !isTouchInside(m_touchNode, touch))
         return;
     m_effectNode->removeAllChildren();
     const auto& dragons = Dragons::getInstance()->m_dragonMap;

@@ -301,7 +301,7 @@ bool AllianceTerritoryCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceTerritoryCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_hintBGNode, touch))
+    if (!isTap(touch, 10) || !isTouchInside(m_hintBGNode, touch))
         return;
     for (const Slot& slot : m_slots)
         if (slot.info)

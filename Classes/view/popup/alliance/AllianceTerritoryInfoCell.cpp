@@ -91,8 +91,10 @@ bool AllianceTerritoryInfoCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/
 }
 
 /** Only one kind is open at a time. */
-void AllianceTerritoryInfoCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+void AllianceTerritoryInfoCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
+    if (!isTap(touch, 10))
+        return;
     m_isOpen = !m_isOpen;
     m_jiantouSpr->runAction(RotateTo::create(0.2f, m_isOpen ? openAngle : 0));
     const int open = m_isOpen ? m_kindIndex : -1;

@@ -108,7 +108,7 @@ bool DragonCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void DragonCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_selectTouchNode, touch))
+    if (!isTap(touch, 10) || !isTouchInside(m_selectTouchNode, touch))
         return;
     if (!m_isSelected && isTooTired(m_dragonInfo))
         return hint("180033");

@@ -390,9 +390,11 @@ void UpgradeCell::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
     m_btn->setScale(1);
 }
 
-void UpgradeCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+void UpgradeCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     m_btn->setScale(1);
+    if (!isTap(touch, 10))
+        return;
     switch (m_type)
     {
     case resource:

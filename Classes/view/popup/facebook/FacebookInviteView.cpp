@@ -82,7 +82,7 @@ bool FriendPicCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void FriendPicCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isHit(touch))
+    if (!isTap(touch, 10) || !isHit(touch))
         return;
     m_info->set("flag", isChosen(m_info) ? "0" : "1");
     m_selectNode->setVisible(isChosen(m_info));

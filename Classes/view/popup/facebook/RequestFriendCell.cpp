@@ -69,7 +69,7 @@ void RequestFriendCell::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 void RequestFriendCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     m_acceptBtn->setHighlighted(false);
-    if (!isTouchInside(m_touchNode, touch) || !isTouchInside(m_acceptBtn, touch))
+    if (!isTap(touch, 10) || !isTouchInside(m_touchNode, touch) || !isTouchInside(m_acceptBtn, touch))
         return;
     LOG_INFO("click m_acceptBtn");
     YesNoDialog* dialog = YesNoDialog::showVariableTitle(

@@ -74,7 +74,7 @@ bool ChooseUserNode::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ChooseUserNode::ccTouchEnded(Touch* touch, TouchEvent* event)
 {
-    if (!ccTouchBegan(touch, event))
+    if (!isTap(touch, 10) || !ccTouchBegan(touch, event))
         return;
     ValueArray* wish = ValueArray::create();
     wish->add(BoxedInt::create(m_rank));
@@ -144,7 +144,7 @@ bool ChooseUserCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ChooseUserCell::ccTouchEnded(Touch* touch, TouchEvent* event)
 {
-    if (!ccTouchBegan(touch, event))
+    if (!isTap(touch, 10) || !ccTouchBegan(touch, event))
         return;
     if (ChooseUserView::isInChooseList(m_uid))
         ChooseUserView::removeFromChooseUsers(m_uid);

@@ -165,7 +165,7 @@ bool MailAllianceInviteCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MailAllianceInviteCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isOnTarget(touch))
+    if (!isTap(touch, 10) || !isOnTarget(touch))
         return;
     if (!isApplication())
         request(this, new GetAllianceListCommand(m_mail->allianceName, 1, GetAllianceListCommand::search))
@@ -300,7 +300,7 @@ bool MailAllianceKickCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MailAllianceKickCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_flag, touch))
+    if (!isTap(touch, 10) || !isTouchInside(m_flag, touch))
         return;
     const AllianceManager* manager = AllianceManager::getInstance();
     AllianceInfo* known = nullptr;

@@ -382,7 +382,7 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     WorldMapView* map = shownMap();
     MarchInfo* march = getMarch();
-    if (!map || !march || !isTouchInside(m_bg, touch))
+    if (!isTap(touch, 10) || !map || !march || !isTouchInside(m_bg, touch))
         return;
     auto* world = WorldController::getInstance();
     const int type = getQueue()->type;

@@ -64,7 +64,7 @@ bool ChangePicCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ChangePicCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isTouchInside(m_picture, touch))
+    if (isTap(touch, 10) && isTouchInside(m_picture, touch))
         post(clicked, m_portrait);
 }
 

@@ -175,9 +175,10 @@ void InnerCell::showTruth(RefObject* /*result*/)
     setData(m_row->kind);
 }
 
-/** Wherever the finger went meanwhile. */
-void InnerCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
+void InnerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
+    if (!isTap(touch, 10))
+        return;
     const Setting& setting = m_row->settings[m_pressed];
     bool& isOn = switchAt(m_pressed).isOn;
     isOn = !isOn;

@@ -55,6 +55,6 @@ bool CountryFlagCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void CountryFlagCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isTouchInside(m_flag, touch))
+    if (isTap(touch, 10) && isTouchInside(m_flag, touch))
         post(m_notice, m_code);
 }

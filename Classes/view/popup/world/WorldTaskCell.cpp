@@ -120,7 +120,7 @@ bool WorldTaskCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void WorldTaskCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_picture, touch))
+    if (!isTap(touch, 10) || !isTouchInside(m_picture, touch))
         return;
     runSelectedAct();
     post(tapped, getTag());
