@@ -3,6 +3,7 @@
 #include "controller/LocalController.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "kit/WithArmy.h"
 #include "view/popup/army/FireSoldierView.h"
@@ -106,6 +107,17 @@ TEST_F(TrainingViews, ThePagesBeginAtTheBestKindAndTurnForAQuarterOfTheirWidth)
     EXPECT_EQ(text(view->getCurShowCell(), "m_numValueTxt"), "350");
     EXPECT_TRUE(node(view, "m_bottomNode")->isVisible());
     EXPECT_FALSE(node(view, "m_leftBtn")->isVisible());
+}
+
+TEST_F(TrainingViews, AFingerThatTremblesOnThePageKeepsTheCount)
+{
+    auto* view = openPanel<ProductionSoldiersView_New>(barracks);
+    tap(view, "m_leftBtn");
+    press(view->getCurShowCell(), "onReduceClick");
+    const Point details = middleOf(node(view->getCurShowCell(), "m_infoBtn"));
+    drag(details, details + Point(3, 0));
+    EXPECT_TRUE(top<SoldierInfoView>());
+    EXPECT_EQ(count(view->getCurShowCell()), "21");
 }
 
 TEST_F(TrainingViews, NothingIsSoldWhileAnArrowTurnsThePage)

@@ -322,10 +322,10 @@ void ProductionSoldiersView_New::ccTouchMoved(Touch* touch, TouchEvent* /*event*
 {
     if (m_isSliderTouch || !isTouchInside(m_listNode, touch))
         return;
-    m_isDragging = true;
     const float moved = touch->getLocation().x - touch->getStartLocation().x;
     if (std::abs(moved) <= byScreen(10, 24))
         return;
+    m_isDragging = true;
     releaseUnder(touch, this);
     if (!m_dragStart)
         m_dragStart = static_cast<int>(m_table->getContentOffset().x);
