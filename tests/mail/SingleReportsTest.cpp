@@ -209,6 +209,9 @@ TEST_F(SingleReports, AChestIsClaimedOnceAndIsBackWhenTheServerRefuses)
     auto* view = openPanel<MonsterAttackPopUpView>(read(18, R"("contents": "")"));
     Node* chest = node(view, "m_chest1");
     const Point place = chest->convertToWorldSpace({20, 20});
+    drag(place, place + Point(0, 20)); // which scrolls, and claims nothing
+    pass(1s);
+    EXPECT_TRUE(server.sent("mail.reward").empty());
     touch(place);
     touch(place);
     pass(100ms);

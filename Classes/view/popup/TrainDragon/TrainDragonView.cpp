@@ -475,7 +475,7 @@ void TrainDragonView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         m_forceTip->setVisible(false);
     if ((onEnergy && !onForces) || isBeside)
         m_energyTip->setVisible(false);
-    if (skill >= 0)
+    if (skill >= 0 && isTap(touch, 10))
         showSkill(skill);
 }
 

@@ -75,6 +75,8 @@ bool MonsterAttackPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MonsterAttackPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
+    if (!isTap(touch, 10))
+        return;
     if (m_chest1->isVisible() && isTouchInside(m_chest1, touch))
         claim();
     else if (isTouchInside(m_selfCoord, touch))
