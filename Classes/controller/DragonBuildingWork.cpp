@@ -6,6 +6,7 @@
 #include "Net/Refusal.h"
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/DragonBuildingCommands.h"
+#include "Net/command/QueueCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -228,7 +229,9 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
         getDataFromServer();
         return false;
     }
-    if (!hasGold(gold))
+    const int qid = builderOf(key);
+    const QueueInfo* job = QueueController::getQueue(qid);
+    if (gold > 0 && ((job && QueueCCDCommand::delaysPayment(job->uuid)) || !hasGold(gold)))
         return false;
     ToolInfo* tool = itemId.empty() ? nullptr : &toolOf(wholeOf(itemId));
     if (tool && tool->getCNT() <= 0)
@@ -236,12 +239,11 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
     const double end = building->updateTime - (tool ? wholeOf(tool->paras[3]) : 0);
     const bool endsNow = !tool || end <= worldTime();
     const int endState = FunBuildInfo::getEndOf(building->state);
-    const int qid = builderOf(key);
     // No item is used up for a work that can't be sped up.
     if ((endsNow && endState == FunBuildInfo::idle) || (tool && qid <= 0))
         return false;
 
-    if (const QueueInfo* job = QueueController::getQueue(qid))
+    if (job)
         m_spedUp.try_emplace(key, *building, *job);
     if (tool)
         tool->setCNT(tool->getCNT() - 1);

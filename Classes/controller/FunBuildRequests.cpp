@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/BuildingCommands.h"
+#include "Net/command/QueueCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -251,7 +252,9 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
     FunBuildInfo* building = getFunbuildById_2(buildKey);
     if (!building || awaitsReply(buildKey) || !isSettled(*building))
         return false;
-    if (!hasGold(gold))
+    const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey));
+    const QueueInfo* job = QueueController::getQueue(qid);
+    if (gold > 0 && ((job && QueueCCDCommand::delaysPayment(job->uuid)) || !hasGold(gold)))
         return false;
     ToolInfo* tool = nullptr;
     double end = building->updateTime;
@@ -265,7 +268,6 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
     }
     const bool endsNow = !tool || end <= worldTime();
     const int endState = FunBuildInfo::getEndOf(building->state);
-    const int qid = QueueController::getInstance()->getQueueQidByKey(std::to_string(buildKey));
     // Nothing is used up for a work that can't be sped up.
     if ((endsNow && endState == FunBuildInfo::idle) || qid < 1)
         return false;

@@ -113,7 +113,7 @@ bool QueueController::endForGold(const QueueInfo& job, int gold, int source)
         return city()->costCD(wholeOf(job.key), "", gold, 0);
     if (job.type == QueueInfo::valleyBuilding)
         return DragonBuildingController::getInstance()->costCD(wholeOf(job.key), "", gold);
-    if (!hasGold(gold))
+    if (QueueCCDCommand::delaysPayment(job.uuid) || !hasGold(gold))
         return false;
     startCCDQueue(job.qid, "", false, gold, "", source);
     return true;
@@ -126,8 +126,11 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     const QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;
-    if (gold > 0 && !finishNow && QueueCCDCommand::isPaymentUnderWay(queue->uuid))
-        return; // the job runs on until the answer, and is paid once
+    // Until the answer the job has its old time, of which items may have covered a part, or gold all.
+    if (gold > 0 && !finishNow && QueueCCDCommand::delaysPayment(queue->uuid))
+        return;
+    if (gold > 0) // a view may still show the price before the last answer
+        gold = std::min(gold, CCCommonUtils::getGoldByTime(std::max(secondsLeft(*queue), 1)));
     const ToolInfo* tool = findTool(wholeOf(itemId));
     const int buildKey = queue->worksOnBuilding() ? wholeOf(queue->key) : 0;
     auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold, buildKey);

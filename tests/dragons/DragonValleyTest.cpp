@@ -159,7 +159,6 @@ TEST_F(DragonValley, WorkWhoseEndIsRefusedRunsOn)
 
 TEST_F(DragonValley, ARefusedEndPutsNothingOldOverWhatTheServerHasTold)
 {
-    item(200201).paras[3] = "20";
     valley()->startUpFunBuild(field, 0, false);
     reply("d.build.upgrade", job(field, 2, 60));
     const double end = building(field).updateTime;
@@ -168,9 +167,12 @@ TEST_F(DragonValley, ARefusedEndPutsNothingOldOverWhatTheServerHasTold)
     for (const auto& [answer, saved] : {std::pair{std::string(refusal), 0}, {shortened, 30}})
     {
         SCOPED_TRACE(answer);
-        item(200201).setCNT(1);
+        item(200201).setCNT(2);
+        item(200201).paras[3] = "20";
         ASSERT_TRUE(valley()->costCD(field, "200201", 0));
-        ASSERT_TRUE(valley()->costCD(field, "", 10));
+        EXPECT_FALSE(valley()->costCD(field, "", 10)) << "nobody knows yet what the rest costs";
+        item(200201).paras[3] = "60";
+        ASSERT_TRUE(valley()->costCD(field, "200201", 0));
         pass(1100ms);
         EXPECT_EQ(building(field).level, 2);
         reply("queue.ccd", answer);

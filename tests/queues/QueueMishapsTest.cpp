@@ -1,6 +1,7 @@
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
 #include "kit/Player.h"
@@ -191,6 +192,35 @@ TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
         "queue.ccd", [this] { payToEnd(castle); }, upgrading(castle));
     EXPECT_LT(GlobalData::shared()->playerInfo.gold, 1500);
     EXPECT_EQ(record(castle).level, 9);
+}
+
+TEST_F(GoldHurryMishaps, WhoHasJustUsedItemsPaysOnlyForTheRest)
+{
+    const auto pay = [this]
+    {
+        openRing(castle);
+        tap(ring(), "m_btn1");
+        sayYes();
+    };
+    upgrade(castle);
+    server.holds("queue.ccd");
+    PropSpeedupView* items = openItems(castle);
+    pickHours(items);
+    tap(items, "m_subBtn");
+    tap(items, "m_useBtn");
+    closeAll(5s);
+    takeHints();
+    pay();
+    picture("PaymentThatWaits");
+    EXPECT_EQ(takeHints(), localText("orderWaits"));
+    EXPECT_EQ(record(castle).state, FunBuildInfo::upgrading);
+    server.releases("queue.ccd");
+    pass(2s);
+    const int gold = player().gold;
+    pay();
+    pass(3s);
+    EXPECT_EQ(record(castle).level, 9);
+    EXPECT_NEAR(gold - player().gold, 33, 1) << "for half an hour, not for one and a half";
 }
 
 TEST_F(GoldHurryMishaps, ARefusedEndLeavesTheWorkRunning)

@@ -18,6 +18,7 @@
 #include "kit/Hud.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "kit/Told.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
@@ -262,15 +263,26 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_EQ(queue(barracks).key, "");
 }
 
-TEST_F(Queues, ItemsOnTheirWayKeepNobodyFromPayingForTheRest)
+TEST_F(Queues, GoldPaysOnlyForTheTimeThatItemsHaveLeft)
 {
-    work(academy, 7, 2000);
-    queues()->startCCDQueue(academy, std::to_string(hurry), false, 0, "", 1);
-    for (int i = 0; i < 2; ++i)
-        queues()->startCCDQueue(academy, "", false, 30, "", 1);
-    const auto sent = server.sent("queue.ccd");
-    ASSERT_THAT(sent, SizeIs(2)) << "the gold is paid once";
-    EXPECT_EQ(sent[1]["isGold"], "30");
+    constexpr int shownPrice = 10;                       // a view may be a second behind
+    global()->goldTimeFactors = {{"k1", 60}, {"k2", 0}}; // one for a minute
+    const auto pay = [] { return queues()->endForGold(queue(academy), shownPrice, 1); };
+    const std::string shortened = json(R"({"qid": 1, "type": 6, "updateTime": ?})", ms(worldTime() + 300));
+    for (const auto& [answer, price] :
+         {std::pair{shortened, "5"}, {std::string(R"({"errorCode": "102152"})"), "10"}, {std::string(), ""}})
+    {
+        SCOPED_TRACE(answer);
+        work(academy, 7);
+        queues()->startCCDQueue(academy, std::to_string(hurry), false, 0, "", 1);
+        EXPECT_FALSE(pay());
+        EXPECT_THAT(takeHints(), HasSubstr(localText("orderWaits")));
+        answer.empty() ? giveUp() : reply("queue.ccd", answer);
+        EXPECT_TRUE(pay());
+        if (*price)
+            EXPECT_EQ(server.sent("queue.ccd").back()["isGold"], price);
+        reply("queue.ccd", R"({"qid": 1, "type": 6, "finished": 1, "itemObj": {"itemId": 7}})");
+    }
 }
 
 TEST_F(Queues, AJobThatIsEndedEarlyIsNotToldOfLater)

@@ -30,24 +30,19 @@ QueueCCDCommand::QueueCCDCommand(const std::string& uuid, const std::string& ite
     putParam("isGold", gold);
 }
 
-static bool isWaiting(ValueDict* order)
-{
-    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameValues, "queue.ccd", order);
-}
-
 bool QueueCCDCommand::isUnderWay(const std::string& uuid)
 {
     ValueDict* order = ValueDict::create();
     order->set("qUUID", uuid);
-    return isWaiting(order);
+    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameValues, "queue.ccd", order);
 }
 
-bool QueueCCDCommand::isPaymentUnderWay(const std::string& uuid)
+bool QueueCCDCommand::delaysPayment(const std::string& uuid)
 {
-    ValueDict* order = ValueDict::create();
-    order->set("qUUID", uuid);
-    order->set("itemUUID", "");
-    return isWaiting(order);
+    if (!isUnderWay(uuid))
+        return false;
+    hint("orderWaits");
+    return true;
 }
 
 /** The popup of the items shows its wait sign until it hears of the queue's time. */

@@ -32,8 +32,8 @@ public:
     QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey = 0);
     /** Whether one for that queue waits for its answer: until then the queue has its old time. */
     static bool isUnderWay(const std::string& uuid);
-    /** The same of one for gold. */
-    static bool isPaymentUnderWay(const std::string& uuid);
+    /** The same for who is about to pay for the rest of it: he hears why he has to wait. */
+    static bool delaysPayment(const std::string& uuid);
     void handleNoReply() override;
 
 private:

@@ -320,8 +320,8 @@ int CrossServiceActivityView::priceHealing()
 /** Time has passed while the question stood. */
 void CrossServiceActivityView::onCostGoldBack()
 {
-    if (priceHealing() > 0 && hasGold(m_gold))
-        QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_gold, "", 1);
+    if (priceHealing() > 0)
+        QueueController::getInstance()->endForGold(GlobalData::shared()->queueMap.at(m_qid), m_gold, 1);
 }
 
 // The way back

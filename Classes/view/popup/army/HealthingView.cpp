@@ -94,12 +94,10 @@ void HealthingView::onEnterFrame(float /*seconds*/)
 
 void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    constexpr int fromTheHospital = 3;
     // The alliance's help may have ended the job ahead of the count.
-    if (m_qid != QueueController::noQueue && m_qid == busyHealingQueue())
-    {
-        if (!hasGold(m_goldPrice))
-            return;
-        QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_goldPrice, "", 3);
-    }
-    closeSelf();
+    const bool goesOn = m_qid != QueueController::noQueue && m_qid == busyHealingQueue();
+    if (!goesOn || QueueController::getInstance()->endForGold(GlobalData::shared()->queueMap.at(m_qid),
+                                                              m_goldPrice, fromTheHospital))
+        closeSelf();
 }

@@ -99,8 +99,8 @@ bool TrainingBar::update(CCLabelQJ* timeLabel)
 
 void TrainingBar::ClearCD(int qid) const
 {
-    if (!hasGold(m_cdGold))
+    const QueueInfo* job = QueueController::getQueue(qid);
+    if (job && !QueueController::getInstance()->endForGold(*job, m_cdGold, speedUpKind))
         return;
-    QueueController::getInstance()->startCCDQueue(qid, "", false, m_cdGold, "", speedUpKind);
     PopupViewController::getInstance()->removeAllPopupView();
 }

@@ -298,7 +298,7 @@ void MaterialRingView::askToFinish()
 {
     const QueueInfo* job = QueueController::getQueue(m_qid);
     // A second payment would end the next job, which lies in the same queue.
-    if (!job || QueueCCDCommand::isUnderWay(job->uuid))
+    if (!job || QueueCCDCommand::delaysPayment(job->uuid))
         return;
     const CCSafeObject<MaterialRingView> ring = this;
     const auto isStill = [ring, uuid = job->uuid, key = job->key, begin = job->startTime]
