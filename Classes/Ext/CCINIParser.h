@@ -20,6 +20,7 @@ public:
     /** False when the file can't be read or holds no text. */
     bool initWithFile(const std::string& path);
     bool isEmpty() const { return m_texts.empty(); }
+    bool has(const std::string& key) const { return m_texts.contains(key); }
 
     /** "" when absent. */
     std::string getObjectByKey(const std::string& key, const std::vector<std::string>& arguments = {}) const;

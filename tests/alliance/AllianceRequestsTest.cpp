@@ -50,9 +50,9 @@ TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
          "failure with data"},
         {new AllianceSetRankNameCommand, refusal, "", "", "success 4 with data"},
         {new LeaveAllianceCommand("bye", 2, "", "", nullptr), refusal, text, "", ""},
-        {new DismissAllianceCommand, refusal, "115426", "", ""},
+        {new DismissAllianceCommand, refusal, text, "", ""},
         {new GetAllianceListCommand("", 1, 1), refusal, "", "", ""},
-        {new GetAllianceWarListCommand, refusal, "115426", "", "failure with data"},
+        {new GetAllianceWarListCommand, refusal, text, "", "failure with data"},
         {new AllianceTerritoryDetailCommand(7), refusal, "", text, "failure with data"},
         {new AllianceCommentShieldList, refusal, "", "", "success with data"},
     };

@@ -16,6 +16,7 @@
 #include "view/popup/army/BuildingHospitalCell.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/HealthingView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -141,14 +142,24 @@ TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
     EXPECT_FALSE(canHeal(view)) << "before he chooses again";
 }
 
-TEST_F(Hospital, TheServerCountsTheGoldAndAfterALostOrderThePlayerChoosesAgain)
+TEST_F(Hospital, WithoutGoldTheChoiceStaysAndAfterALostOrderThePlayerChoosesAgain)
 {
     build(400000000, 0).level = 10;
-    global()->playerInfo.gold = 0;
     Node* view = openWith(420);
     touch(node(view, "m_selectBtn"));
-    touch(node(view, "m_healthBtn"));
-    touch(node(findIn<ConfirmDialogView>(scene()), "m_btnOk"));
+    const auto buy = [&]
+    {
+        tap(view, "m_healthBtn");
+        tap(top<ConfirmDialogView>(), "m_btnOk");
+    };
+    global()->playerInfo.gold = 12;
+    buy();
+    EXPECT_THAT(server.sent("hospital.cure"), IsEmpty());
+    EXPECT_EQ(wounded("107000").toHeal, 30);
+    top<ConfirmCoinView>()->closeSelf();
+    pass(1s);
+    global()->playerInfo.gold = 13;
+    buy();
     EXPECT_EQ(server.sent("hospital.cure").at(0)["isBuyRes"], "1");
     EXPECT_EQ(wounded("107000").toHeal, 0);
     giveUp();

@@ -12,6 +12,7 @@
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/army/ProductionSoldiersView_NewCell.h"
 #include "view/popup/army/SoldierInfoView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 
 namespace
@@ -217,6 +218,14 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     press(top(), "keyPressedBtnOk");
     frame();
     EXPECT_TRUE(server.sent("fort.build").empty()) << "the price has risen: he is asked again";
+    const int gold = std::exchange(global()->playerInfo.gold, 0);
+    press(top<ConfirmDialogView>(), "keyPressedBtnOk");
+    frame();
+    EXPECT_TRUE(server.sent("fort.build").empty());
+    top<ConfirmCoinView>()->closeSelf();
+    pass(500ms);
+    global()->playerInfo.gold = gold;
+    tap(view, "m_trainBtn");
     press(top<ConfirmDialogView>(), "keyPressedBtnOk");
     frame();
     EXPECT_EQ(server.sent("fort.build").at(0)["gold"], "true");

@@ -20,6 +20,7 @@
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatFunView.h"
 #include "view/popup/chat/ChatView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/MailDialogCell.h"
@@ -177,6 +178,12 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     picture("ChatNotice");
     tap(panel, "m_sendBtn");
     picture("ChatNoticeQuestion");
+    GlobalData::shared()->playerInfo.gold = 199;
+    sayYes();
+    top<ConfirmCoinView>()->closeSelf();
+    pass(1s);
+    GlobalData::shared()->playerInfo.gold = gold;
+    tap(panel, "m_sendBtn");
     sayYes();
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold - 200);
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().msg, "Market day!");

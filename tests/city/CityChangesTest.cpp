@@ -4,6 +4,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GeneralManager.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
@@ -11,6 +12,7 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -23,6 +25,7 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/DrillsUnlockView.h"
 #include "view/popup/city/MoveBuildView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseEneryToolsPopView.h"
 
@@ -31,6 +34,7 @@
 #include <gmock/gmock.h>
 #include <utility>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
@@ -256,21 +260,30 @@ TEST_F(CityChanges, TheSignOfAnIdleBuildingOpensItsPanelAlsoWhileOneIsChosenToMo
     EXPECT_THAT(buildings()->m_movePositions, IsEmpty());
 }
 
-TEST_F(CityChanges, ABoostThatTheServerRefusesEnds)
+TEST_F(CityChanges, ABoostTakesGoldAndEndsWhenTheServerRefusesIt)
 {
+    const auto boost = [this]
+    {
+        tapPlace(lumberMill);
+        if (!ring()->isShow(lumberMill)) // the first tap has harvested
+            tapPlace(lumberMill);
+        tap(ring(), "m_btn3");
+        sayYes();
+        pass(1s);
+    };
     int& gold = GlobalData::shared()->playerInfo.gold;
     const int before = std::exchange(gold, 39);
-    server.replies("building.addOutPut", R"({"errorCode": "E100001"})");
     tapPlace(hospital);
-    tapPlace(lumberMill);
-    if (!ring()->isShow(lumberMill)) // the first tap has harvested
-        tapPlace(lumberMill);
-    tap(ring(), "m_btn3");
-    sayYes();
+    boost();
+    EXPECT_THAT(server.sent("building.addOutPut"), IsEmpty());
+    top<ConfirmCoinView>()->closeSelf();
     pass(1s);
+    gold = before;
+    server.replies("building.addOutPut", R"({"errorCode": "E100001"})");
+    boost();
     EXPECT_THAT(server.sent("building.addOutPut"), SizeIs(1));
     EXPECT_EQ(buildings()->getFunbuildById_2(lumberMill)->effectTime, 0);
-    gold = before;
+    EXPECT_THAT(takeDialog(), Contains(localText("E100001"))) << "the words, not their code";
 }
 
 TEST_F(CityChanges, TheCityOpensWhereThePlayerHasLeftIt)

@@ -12,6 +12,7 @@
 #include "kit/WithArmy.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/buildings/UpgradeCell.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -119,10 +120,16 @@ TEST_F(Player, ResearchesByTouchFromHisAcademy)
     SciencePopupView* running = openCell(construction);
     pass(4s); // the notices have gone
     picture("speedUp");
-    GlobalData::shared()->playerInfo.gold = 0; // which the server knows better
+    const int left = std::exchange(GlobalData::shared()->playerInfo.gold, 0);
     tap(running, "m_upBtn");
     sayYes();
-    EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
+    EXPECT_TRUE(server.sent("queue.ccd").empty());
+    top<ConfirmCoinView>()->closeSelf();
+    pass(1s);
+    ASSERT_EQ(top(), running);
+    GlobalData::shared()->playerInfo.gold = left;
+    tap(running, "m_upBtn");
+    sayYes();
     EXPECT_EQ(text(top<ScienceView>()->getGuideNode(construction), "m_lvLabel"), "1/10");
     pass(4s);
     picture("researched");
@@ -222,6 +229,13 @@ TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
     post(LogInData::renewed);
     tap(top<ConfirmDialogView>(), "m_btnOk", 500ms);
     EXPECT_TRUE(server.sent("science.research").empty()) << "the price has risen: he is asked again";
+    const int gold = std::exchange(global()->playerInfo.gold, 0);
+    tap(top<ConfirmDialogView>(), "m_btnOk", 500ms);
+    EXPECT_TRUE(server.sent("science.research").empty());
+    top<ConfirmCoinView>()->closeSelf();
+    pass(500ms);
+    global()->playerInfo.gold = gold;
+    tap(top<SciencePopupView>(), "m_upBtn", 500ms);
     tap(top<ConfirmDialogView>(), "m_btnOk", 500ms);
     EXPECT_EQ(server.sent("science.research").at(0)["gold"],
               std::to_string(CCCommonUtils::getResGlodByType(0, 600)));

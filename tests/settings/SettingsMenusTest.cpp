@@ -1,4 +1,5 @@
 #include "Net/NetController.h"
+#include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
@@ -114,6 +115,7 @@ TEST_F(SettingsMenus, AConfirmedFlagIsThePlayersAtOnce)
     auto* lord = openPanel<GeneralsPopupView>();
     reply("user.update.flag", R"({"errorCode": "E100001"})");
     EXPECT_EQ(player().flag, 0) << "the server refused it";
+    EXPECT_THAT(textsShownIn(top()), testing::Contains(localText("E100001")));
     expectTexts(node(lord, "m_flagLabel"), {player().getFlagName()});
 }
 

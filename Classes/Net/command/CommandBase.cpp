@@ -1,6 +1,7 @@
 #include "Net/command/CommandBase.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCINIParser.h"
 #include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/Orders.h"
@@ -195,8 +196,12 @@ ValueDict* CommandBase::paramsOf(ValueDict* reply)
 void CommandBase::showError(const std::string& code, Error notice)
 {
     LOG_INFO("errocode: '%s'", code.c_str());
+    const CCINIParser* texts = LocalController::shared()->TextINIManager();
     if (notice == textDialog || notice == codeDialog)
-        CCCommonUtils::flyText(notice == textDialog ? localText(code) : code);
+    {
+        const bool isText = notice == textDialog || (texts && texts->has(code));
+        CCCommonUtils::flyText(isText ? localText(code) : code);
+    }
     else if (notice == textHint)
         hint(code);
 }

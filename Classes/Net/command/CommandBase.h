@@ -112,7 +112,7 @@ protected:
         logged,
         textDialog,
         textHint,
-        codeDialog // as it came
+        codeDialog // some codes are words, and shown as they came
     };
     /** What a callback gets. A refusal's result has the code 0, except with its error. */
     enum Callback

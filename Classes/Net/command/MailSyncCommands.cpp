@@ -27,7 +27,7 @@ bool GetNewMailMsgCommand::handleRecieve(ValueDict* reply)
     const ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
     {
-        CCCommonUtils::flyText(code);
+        showError(code, codeDialog);
         return false;
     }
     if (const std::string changed = params->getText("updatemail"); !changed.empty())

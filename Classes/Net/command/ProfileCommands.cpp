@@ -1,6 +1,5 @@
 #include "Net/command/ProfileCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -101,7 +100,7 @@ void FlagSettingCommand::takeAnswer(ValueDict* params)
 {
     if (const std::string code = params->getText("errorCode"); !code.empty())
     {
-        CCCommonUtils::flyText(code);
+        showError(code, codeDialog);
         if (player().flag == getData()->getInt("flag"))
             player().flag = m_former;
         if (WorldMapView* map = WorldMapView::instance())

@@ -226,11 +226,9 @@ void FunBuildBtnsView::offerBoost()
     const Boost* boost = boostOf(m_buildType);
     if (!boost || boostSecondsLeft() > 0)
         return;
-    const auto price = m_buildInfo->paras.find(3);
     YesNoDialog::showButtonAndGold(
         localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
-        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"),
-        price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second),
+        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"), boostPrice(),
         "")
         ->about(
             [key = m_buildKey] // an earlier one whose answer was lost may show only now
@@ -240,9 +238,15 @@ void FunBuildBtnsView::offerBoost()
             });
 }
 
+int FunBuildBtnsView::boostPrice() const
+{
+    const auto price = m_buildInfo->paras.find(3);
+    return price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second);
+}
+
 void FunBuildBtnsView::yesUseIncreated()
 {
-    if (isUpToDate())
+    if (isUpToDate() && hasGold(boostPrice()))
         FunBuildController::getInstance()->startBoost(*m_buildInfo, "");
 }
 

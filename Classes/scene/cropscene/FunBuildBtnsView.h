@@ -91,6 +91,7 @@ private:
     void openFunction();
     void openResearch();
     void offerBoost();
+    int boostPrice() const; // in gold
 
     // Refresh, tips and the tutorial
     void onEnterFrame(float seconds);

@@ -408,6 +408,8 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
 /** Gold pays for the resources that are missing. */
 void BuildingHospitalPopUpView::confirmCallBack()
 {
+    if (!hasGold(billOfChoice().goldForMissing()))
+        return;
     if (ValueDict* counts = chosenCounts())
         (new TreatStartCommand(counts, 1))->sendAndRelease();
     resetTreatNum(nullptr);

@@ -297,11 +297,8 @@ void TrainingForm::showBusyDialog()
 void TrainingForm::orderQueued(int count)
 {
     const int gold = billFor(count).gold;
-    if (player().gold < gold)
-    {
-        YesNoDialog::showYesDialog(localText("E100001"));
+    if (!hasGold(gold))
         return;
-    }
     noteOrder(count);
     if (gold > 0)
         writeLastGoldBuyCount(count);

@@ -11,7 +11,6 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
@@ -202,12 +201,8 @@ void ChatView::sendNotice()
 
 void ChatView::sureSendNoticeByPoint()
 {
-    if (!CCCommonUtils::isEnoughResourceByType(RewardController::gold, chat()->getNoticePrice()))
-    {
-        YesNoDialog::showYesDialog(localText("104912"));
-        return;
-    }
-    payNotice(true);
+    if (hasGold(chat()->getNoticePrice()))
+        payNotice(true);
 }
 
 void ChatView::sureSendNoticeByTool()

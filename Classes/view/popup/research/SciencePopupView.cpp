@@ -361,7 +361,8 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     {
         const auto end = [self = CCSafeObject<SciencePopupView>(this)](const QueueInfo& job, int gold)
         {
-            QueueController::getInstance()->startCCDQueue(job.qid, "", false, gold, "", speedUpFromResearch);
+            if (!QueueController::getInstance()->endForGold(job, gold, speedUpFromResearch))
+                return;
             ScienceView::isReturn = false;
             self->closeSelf();
         };
@@ -386,6 +387,8 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
 
 void SciencePopupView::lastResearch()
 {
+    if (!hasGold(m_resourceGold))
+        return;
     ScienceView::isReturn = false;
     // Closing may be the end of this popup.
     const int id = m_researchId;
