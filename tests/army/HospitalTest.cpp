@@ -75,9 +75,8 @@ TEST_F(Hospital, ARowChoosesExactlyWhatIsTypedSteppedOrDragged)
     for (const auto& [input, count] : typed)
     {
         touch(findIn<EditBox>(row));
-        const int before = chosen;
         EditBox::inputChanged(input);
-        EXPECT_EQ(chosen, before);
+        EXPECT_EQ(chosen, count) << input;
         EXPECT_EQ(findIn<EditBox>(row)->getText(), input);
         EditBox::inputEnded(input, false);
         EXPECT_EQ(chosen, count) << input;

@@ -171,7 +171,8 @@ TEST_F(TrainingViews, WhateverIsTypedTheCountStaysWithinTheBatch)
     touch(findIn<EditBox>(page));
     EditBox::inputChanged("5000");
     EXPECT_EQ(count(page), "5,000");
-    EXPECT_EQ(text(page, "m_useFoodTxt"), "280") << "of the count before";
+    EXPECT_EQ(text(page, "m_useFoodTxt"), "440") << "the finger that ends the typing may press a button";
+    EXPECT_EQ(text(view, "m_timeTxt"), "00:22:00");
     EditBox::inputEnded("5000", false);
     tap(view, "m_immediateBtn");
     EXPECT_EQ(server.sent("army.cd").at(0)["num"], "22");

@@ -452,7 +452,7 @@ TEST_F(StoreDialog, TheCountStaysWithinItsBounds)
         EXPECT_EQ(text(dialog, "m_costNum"), "2");
         tap(dialog, "m_editNode");
         EditBox::inputChanged(typed);
-        EXPECT_EQ(text(dialog, "m_costNum"), "2") << typed;
+        EXPECT_EQ(text(dialog, "m_costNum"), total) << typed;
         EditBox::inputEnded(typed, false);
         EXPECT_EQ(findDownwards<EditBox>(dialog).at(0)->getText(), shown) << typed;
         EXPECT_EQ(text(dialog, "m_costNum"), total) << typed;

@@ -146,8 +146,10 @@ void CountPicker::editBoxEditingDidBegin(EditBox* /*box*/)
 
 void CountPicker::editBoxTextChanged(EditBox* box, const std::string& text)
 {
-    if (m_rules.digits != Digits::asTyped)
-        box->setText(textOf(numberIn(text)));
+    const long long number = numberIn(text);
+    const std::string typed = m_rules.digits == Digits::asTyped ? text : textOf(number);
+    setCount(number);
+    box->setText(typed); // bounds would get in the way of the next digit
 }
 
 void CountPicker::editBoxEditingDidEnd(EditBox* box)

@@ -32,9 +32,9 @@ struct CountBoxLook
 };
 
 /**
- * "How many?": a slider and a number box that agree on a count. What is typed counts when the typing ends,
- * with or without the return key. Its owner holds it, and hands the presses of its own plus and minus buttons
- * to `add`.
+ * "How many?": a slider and a number box that agree on a count. What is typed counts at once, as the finger
+ * that ends the typing may press what pays; the box shows the bounds only then. Its owner holds it, and hands
+ * the presses of its own plus and minus buttons to `add`.
  */
 class CountPicker : public RefObject, public EditBoxDelegate
 {
