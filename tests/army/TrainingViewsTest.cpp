@@ -204,13 +204,13 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
 
 TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 {
-    global()->fortMap["107910"].free = 5;
+    global()->fortMap["107910"].free = 5; // all kinds share the places
     global()->goldResourceFactors[0] = {{"k1", 1000000}};
     global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
     global()->goldResourceFactors[3] = {{"k2", 0.1f}};
     auto* view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // what the wood pays for
-    EXPECT_EQ(text(view, "m_maxFortNum"), "Built: 40, places: 60");
+    EXPECT_EQ(text(view, "m_maxFortNum"), "Built: 45, places: 60");
     picture("traps");
     global()->resourceInfo.wood = 500;
     tap(view, "m_trainBtn");
@@ -235,7 +235,7 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 
     view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // as last bought, though the wood pays for 5
-    traps("107900").free = 60;
+    traps("107900").free = 55;    // and the five others
     tap(view, "m_trainBtn");
     press(top(), "keyPressedBtnOk");
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
@@ -243,10 +243,6 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(server.sent("fort.build").size(), 1u);
-    traps("107900").free = 55;
-    tap(view, "m_trainBtn");
-    press(top(), "keyPressedBtnOk");
-    EXPECT_EQ(server.sent("fort.build").size(), 2u) << "the server counts the five others";
 }
 
 TEST_F(TrainingViews, ABusyBuildingTakesNoOrderAndItsEndClosesThePopup)

@@ -88,7 +88,7 @@ bool ProductionSoldiersView::load(int buildKey)
     m_form->setKind(m_building, m_soldierIds.empty() ? "" : m_soldierIds[m_index]);
     m_form->placeOwnedCount(1);
     if (m_building.isFort())
-        showFortLimit(m_form->getCurArmy()->free);
+        showFortLimit();
     m_fortHelpBtn->setVisible(m_building.isFort());
     m_bar.setUp(m_building);
     if (m_bar.isBusy())
@@ -242,7 +242,7 @@ void ProductionSoldiersView::refresh(Recount recount)
         m_form->refreshTrainNumText();
     m_form->showStock();
     if (m_building.isFort())
-        showFortLimit(TrainingBuilding::getStandingForts());
+        showFortLimit();
     if (m_bar.isBusy())
     {
         m_bar.showCDNodes(true);
@@ -293,10 +293,10 @@ void ProductionSoldiersView::addSoldierIcon(const ArmyInfo& kind)
     m_form->m_soldierBg->setVisible(!isEngine);
 }
 
-void ProductionSoldiersView::showFortLimit(int traps)
+void ProductionSoldiersView::showFortLimit()
 {
-    m_fortLimitTxt->setString(
-        localText("102143", {CC_CMDITOA(traps), CC_CMDITOA(TrainingBuilding::getMaxFort())}));
+    m_fortLimitTxt->setString(localText("102143", {CC_CMDITOA(TrainingBuilding::getStandingForts()),
+                                                   CC_CMDITOA(TrainingBuilding::getMaxFort())}));
 }
 
 void ProductionSoldiersView::showCount()

@@ -40,7 +40,7 @@ private:
     void refresh(Recount recount);
     void placeCosts();
     void addSoldierIcon(const ArmyInfo& kind);
-    void showFortLimit(int traps);
+    void showFortLimit();
     void showCount();
 
     void refreshResource(RefObject* unused);

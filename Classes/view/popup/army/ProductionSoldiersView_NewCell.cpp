@@ -154,13 +154,12 @@ void ProductionSoldiersView_NewCell::refresh(Recount recount)
     showFortLimit();
 }
 
-/** The popup has one line for all pages. */
+/** The popup has one line for all pages: the traps of all kinds share the places. */
 void ProductionSoldiersView_NewCell::showFortLimit()
 {
-    const ArmyInfo& kind = *m_form->getCurArmy();
-    if (m_building.isFort() && isCurrent() && !m_building.isLocked(kind))
-        m_popup->setFortLimit(
-            localText("102143", {CC_CMDITOA(kind.free), CC_CMDITOA(TrainingBuilding::getMaxFort())}));
+    if (m_building.isFort() && isCurrent() && !m_building.isLocked(*m_form->getCurArmy()))
+        m_popup->setFortLimit(localText("102143", {CC_CMDITOA(TrainingBuilding::getStandingForts()),
+                                                   CC_CMDITOA(TrainingBuilding::getMaxFort())}));
 }
 
 void ProductionSoldiersView_NewCell::showFigures(const ArmyInfo& kind)

@@ -280,8 +280,7 @@ void TrainingForm::train(Mode mode)
 
 bool TrainingForm::checkFortLimit()
 {
-    if (!m_rules.hintsAtFullWall || !m_building.isFort() ||
-        getCurArmy()->free < TrainingBuilding::getMaxFort())
+    if (!m_rules.hintsAtFullWall || !isWallFull())
         return false;
     hint("7000060");
     return true;

@@ -33,7 +33,7 @@ public:
     {
         /** Traps of one order are bounded by ten hours of work and by the wall, not as soldiers are. */
         bool boundsTrapBatch = false;
-        /** An order of a kind that fills the wall by itself ends with a hint. */
+        /** An order for a full wall ends with a hint. */
         bool hintsAtFullWall = false;
     };
     enum class Mode
