@@ -87,6 +87,23 @@ TEST_F(ValleyPopups, AFreePlotOffersWhatMayStandThereAndLeadsToItsStart)
     EXPECT_THAT(server.sent("d.build.create"), SizeIs(1));
 }
 
+TEST_F(ValleyPopups, AllLairsShareTheirPlaces)
+{
+    const auto raise = [](int type, int slot)
+    { global()->dragonBuildingMap[type * 1000 + slot] = FunBuildInfo(rowOf(type)); };
+    global()->dragonBuildingMap[hatchery].paras[1] = "2|3";
+    raise(453000, 6);
+    raise(454000, 7);
+    auto* list = openPanel<DragonBuildListView>(9);
+    EXPECT_EQ(text(list, "m_numLabel"), "Built: 1/2");
+    EXPECT_TRUE(isEnabled(list, "m_upBtn"));
+    closeAll();
+    raise(454000, 8);
+    list = openPanel<DragonBuildListView>(9);
+    EXPECT_EQ(text(list, "m_numLabel"), "Built: 1/1");
+    EXPECT_FALSE(isEnabled(list, "m_upBtn"));
+}
+
 TEST_F(ValleyPopups, TheQuestionForGoldListsResourcesAloneButCountsMaterials)
 {
     builder(0);

@@ -223,11 +223,13 @@ TEST_F(ValleyScene, TheHatcheryLimitsItsFields)
     wait(60s);
     await([] { return building(452000017)->state == FunBuildInfo::idle; });
     tapSlot(18);
-    tap(top<DragonBuildListView>(), "m_upBtn");
-    tap(top<DragonBuildUpgradeView>(), "m_upBtn");
-    pass(3s);
-    EXPECT_THAT(takeDialog(), Contains(localText("valleyFull")));
-    EXPECT_FALSE(building(452000018));
+    auto* list = top<DragonBuildListView>();
+    pass(4s);
+    picture("valley-full");
+    EXPECT_EQ(text(list, "m_lockLabel"), localText("valleyFull"));
+    EXPECT_EQ(text(list, "m_numLabel"), "Built: 2/2");
+    tap(list, "m_upBtn");
+    EXPECT_EQ(top(), list) << "nothing to order";
 }
 
 TEST_F(ValleyScene, ALairTakesTheGoodsThatItNames)

@@ -6,6 +6,8 @@
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
 
+#include <algorithm>
+
 static DragonBuildingController* valley()
 {
     return DragonBuildingController::getInstance();
@@ -31,6 +33,14 @@ int DragonBuildListView::getBuilt(int type) const
     return valley()->getBuildNumByType(type);
 }
 
+/** The hatchery's level limits them, and all lairs together. */
+int DragonBuildListView::getPlaces(int type) const
+{
+    const int limit = valley()->getLimitNum(type);
+    const int left = std::max(limit - valley()->getCurTotalNum(type), 0);
+    return limit > 0 ? std::min(getAllowed(type), getBuilt(type) + left) : getAllowed(type);
+}
+
 bool DragonBuildListView::hasBuilding(int type, int level) const
 {
     return valley()->isExistBuildByTypeLv(type, level);
@@ -38,7 +48,7 @@ bool DragonBuildListView::hasBuilding(int type, int level) const
 
 std::string DragonBuildListView::getLimitText(int type) const
 {
-    return valley()->bReachLimit(type) ? "main lv too low" : "";
+    return valley()->bReachLimit(type) ? localText("valleyFull") : "";
 }
 
 void DragonBuildListView::moveCamera()

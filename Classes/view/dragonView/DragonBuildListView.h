@@ -12,6 +12,7 @@ private:
     std::string typesFor(int pos) const override;
     int getAllowed(int type) const override;
     int getBuilt(int type) const override;
+    int getPlaces(int type) const override;
     bool hasBuilding(int type, int level) const override;
     std::string getLimitText(int type) const override;
     bool countsLocked() const override { return true; }

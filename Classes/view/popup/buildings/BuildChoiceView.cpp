@@ -183,19 +183,15 @@ void BuildChoiceView::refeash(int index)
 void BuildChoiceView::showCount(int type)
 {
     const int allowed = getAllowed(type);
-    if (allowed < 2)
-    {
-        m_numLabel->setString("");
-        m_upBtn->setEnabled(true);
-        return;
-    }
     const int built = getBuilt(type);
+    m_upBtn->setEnabled((allowed < 2 || built < allowed) && getLimitText(type).empty());
+    if (allowed < 2)
+        return m_numLabel->setString("");
     placeBelow(m_numLabel, m_lockLabel);
     m_numLabel->setString(m_lockTexts[m_curIndex].empty() || countsLocked()
-                              ? localText("102167", {std::to_string(built), std::to_string(allowed)})
+                              ? localText("102167", {std::to_string(built), std::to_string(getPlaces(type))})
                               : "");
     m_numLabel->runAction(FadeIn::create(0.5f));
-    m_upBtn->setEnabled(built < allowed);
 }
 
 void BuildChoiceView::arcButtonClick()

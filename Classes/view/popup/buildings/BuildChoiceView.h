@@ -44,6 +44,8 @@ protected:
     /** 0 for any number. */
     virtual int getAllowed(int type) const = 0;
     virtual int getBuilt(int type) const = 0;
+    /** As many of the allowed ones as there is room for, with those that stand. */
+    virtual int getPlaces(int type) const { return getAllowed(type); }
     virtual bool hasBuilding(int type, int level) const = 0;
     /** What keeps an unlocked type from being built, or "". */
     virtual std::string getLimitText(int /*type*/) const { return ""; }
