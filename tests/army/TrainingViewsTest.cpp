@@ -173,6 +173,7 @@ TEST_F(TrainingViews, WhateverIsTypedTheCountStaysWithinTheBatch)
     EXPECT_EQ(count(page), "5,000");
     EXPECT_EQ(text(page, "m_useFoodTxt"), "440") << "the finger that ends the typing may press a button";
     EXPECT_EQ(text(view, "m_timeTxt"), "00:22:00");
+    FunBuildController::getInstance()->m_trainBase += 10; // a tent is ready meanwhile
     EditBox::inputEnded("5000", false);
     tap(view, "m_immediateBtn");
     EXPECT_EQ(server.sent("army.cd").at(0)["num"], "22");

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 CCSliderBar* createCountSlider(const CountSliderLook& look)
 {
@@ -142,19 +143,22 @@ void CountPicker::moveSlider(RefObject* /*sender*/, unsigned /*event*/)
 void CountPicker::editBoxEditingDidBegin(EditBox* /*box*/)
 {
     m_isEditing = true;
+    m_typed = m_count;
 }
 
 void CountPicker::editBoxTextChanged(EditBox* box, const std::string& text)
 {
     const long long number = numberIn(text);
     const std::string typed = m_rules.digits == Digits::asTyped ? text : textOf(number);
-    setCount(number);
+    if (std::exchange(m_typed, number) != number)
+        setCount(number);
     box->setText(typed); // bounds would get in the way of the next digit
 }
 
-void CountPicker::editBoxEditingDidEnd(EditBox* box)
+/** What was read stays: taken anew, the same text would give more where the maximum has grown meanwhile. */
+void CountPicker::editBoxEditingDidEnd(EditBox* /*box*/)
 {
-    setCount(numberIn(box->getText()));
+    setCount(m_count);
 }
 
 /** Twelve digits can be typed: more than an int holds. */

@@ -95,5 +95,6 @@ private:
     CCSafeObject<CCSliderBar> m_slider;
     CCSafeObject<EditBox> m_editBox;
     int m_count;
+    long long m_typed = 0; // before the bounds
     bool m_isSettingSlider = false;
 };
