@@ -202,7 +202,6 @@ void ChatController::retRequestChat(ValueDict* params, int type)
     }
     notifyChatMsgToAndroid(records);
     refreshChatLine(type);
-    post(updated);
 }
 
 void ChatController::receiveNoMessage(int type)

@@ -142,9 +142,7 @@ TEST_F(Chat, OlderMessagesComeByPullingTheListDown)
     EXPECT_FALSE(list->isTouchEnabled());
     reply("chat.get", R"({"errorCode": "E1"})");
     EXPECT_FALSE(isWaiting());
-    EXPECT_FALSE(list->isTouchEnabled()) << "until a message comes";
-    push(R"({"senderUid": "bo", "senderName": "Bo", "type": 2, "msg": "Hush!", "seqId": 61})");
-    EXPECT_TRUE(list->isTouchEnabled());
+    EXPECT_TRUE(list->isTouchEnabled()) << "he can read on";
     pass(1s);
     pull();
     reply("chat.get", page(40, 19));
@@ -153,6 +151,12 @@ TEST_F(Chat, OlderMessagesComeByPullingTheListDown)
     pass(1s);
     pull();
     EXPECT_THAT(server.sent("chat.get"), SizeIs(3)) << "there are no more";
+
+    chat()->m_hasMoreAlliance = true; // the last page was a whole one
+    pull();
+    EXPECT_FALSE(list->isTouchEnabled());
+    reply("chat.get", R"({"msg": []})");
+    EXPECT_TRUE(list->isTouchEnabled());
 }
 
 TEST_F(Chat, AnEmptyPageEndsTheHistoryOfThatAllianceOnly)

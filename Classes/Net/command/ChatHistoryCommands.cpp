@@ -42,8 +42,13 @@ void GetChatCommand::takeAnswer(ValueDict* params)
         LOG_INFO("GetChatCommand::handleRecieve errorCode");
         chat()->receiveNoMessage(m_type);
     }
-    else if (!takeMessages(params)) // all were held already: what was asked for lies behind them
+    else if (!takeMessages(params))
+    {
+        // All were held already: what was asked for lies behind them.
         (new GetChatCommand(m_type, m_end + 1, 2 * m_end + 1 - m_start))->sendAndRelease();
+        return;
+    }
+    post(ChatController::updated);
 }
 
 bool GetChatCommand::takeMessages(ValueDict* params) const
@@ -54,7 +59,7 @@ bool GetChatCommand::takeMessages(ValueDict* params) const
     return !page || page->count() <= m_end - m_start || chat()->messagesOf(m_type).size() != held;
 }
 
-/** The panel takes no touch until it hears of messages. */
+/** The panel takes no touch until it hears of the page's end. */
 void GetChatCommand::handleNoReply()
 {
     post(ChatController::updated);
