@@ -195,11 +195,8 @@ void ChatController::retRequestChat(ValueDict* params, int type)
     }
     ValueArray* records = ValueArray::create();
     for (ValueDict* entry : recordsOf(page))
-    {
-        const ChatInfo message(entry);
-        joinMissed(messagesOf(type), message);
-        records->add(ChatMailInfo::create(message, false));
-    }
+        if (const ChatInfo message(entry); joinMissed(messagesOf(type), message))
+            records->add(ChatMailInfo::create(message, false));
     notifyChatMsgToAndroid(records);
     refreshChatLine(type);
 }

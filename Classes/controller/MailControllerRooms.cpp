@@ -214,6 +214,11 @@ MailDialogInfo* MailController::parseChatRoomDic(ValueDict* data, bool refresh, 
     if (refresh && !event.memberUids.empty() && ChatServiceGlintbox::enableNativeMail)
         tellWindowOfMembers(event, data->getText("name"));
 
+    // The latest message stands for its room, and older ones are asked for from there.
+    const bool isBlocked =
+        event.kind == RoomEvent::spoke && GlobalData::shared()->chatShieldInfo.isShield(event.senderUid);
+    if (isBlocked && !live && !room->messages().empty())
+        return nullptr;
     MailDialogInfo* message = parsed<MailDialogInfo>(mail);
     if (live && event.kind != RoomEvent::founded)
         takeAsNews(*room, *message, event);

@@ -2,6 +2,7 @@
 #include "alliance/Ally.h"
 
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/command/ChatHistoryCommands.h"
 #include "Net/command/ChatRoomCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
@@ -95,13 +96,45 @@ TEST_F(Chat, WhatWasMissedJoinsTheRestOnceAndAtItsPlace)
     EXPECT_EQ(held(chat()->m_allianceList), "29 30 31 32 33 34 35 36 37 ") << "what was said stays";
     chat()->sendRequestChatFromAndroid(2);
     reply("chat.get", page(28, 20));
-    EXPECT_THAT(chat()->m_allianceList, SizeIs(29)) << "and so does what was said before";
-    chat()->sendRequestChatFromAndroid(2);
-    reply("chat.get", page(28, 20)); // others have written meanwhile
-    EXPECT_EQ(server.sent("chat.get").back()["start"], "49") << "older ones lie behind it";
-    reply("chat.get", page(8, 3));
-    EXPECT_EQ(held(chat()->m_allianceList).substr(0, 8), "6 7 8 9 ");
-    EXPECT_EQ(server.sent("chat.get").back()["start"], "49") << "there are no more";
+    EXPECT_EQ(server.sent("chat.get").back()["start"], "29") << "others' lie behind hers";
+    reply("chat.get", R"({"msg": [{"senderUid": "bo", "type": 2, "msg": "Hello", "seqId": 8}]})");
+    EXPECT_EQ(held(chat()->m_allianceList), "8 29 30 31 32 33 34 35 36 37 ");
+    EXPECT_EQ(server.sent("chat.get").back()["start"], "29") << "there are no more";
+}
+
+TEST_F(Chat, ABlockedPlayersMessagesDontComeBackWithAPageOrALogIn)
+{
+    data().chatShieldInfo.addToList(serverData(R"({"other": "troll", "uuid": "b1", "name": "Troll"})"));
+    const struct
+    {
+        const char* command;
+        std::function<void()> ask;
+        const char* answer;
+    } cases[] = {{"chat.get", [] { chat()->sendRequestChatFromAndroid(0); }, R"({"msg": [...]})"},
+                 {"chat.get.by.seq",
+                  [] { (new GetMsgBySeqIdCommand(1, 20, 0, "kingdom"))->sendAndRelease(); },
+                  R"({"msg": [...]})"},
+                 {"chat.get.new", [] { chat()->getNewMsg(""); },
+                  R"({"rooms": [{"type": 0, "id": "kingdom", "msg": [...]}]})"}};
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(each.command);
+        chat()->m_countryList.clear();
+        chat()->m_chatMsgStage->clear();
+        each.ask();
+        reply(each.command,
+              json(each.answer, R"({"senderUid": "troll", "type": 0, "msg": "Unheard", "seqId": 9},
+            {"senderUid": "troll", "type": 0, "post": 6, "msg": "Paid for", "seqId": 8},
+            {"senderUid": "ada", "type": 0, "msg": "Heard", "seqId": 7})"));
+        std::string kept;
+        for (const ChatInfo& message : chat()->m_countryList)
+            kept += message.msg + "|";
+        EXPECT_EQ(kept, "Heard|Paid for|");
+        int inWindow = 0;
+        for (const ValueDict::Entry& batch : *chat()->m_chatMsgStage)
+            inWindow += dynamic_cast<ValueArray&>(*batch.value).count();
+        EXPECT_EQ(inWindow, 2);
+    }
 }
 
 TEST_F(Chat, ACallToASeaMonsterIsPutIntoWordsAndOpensTheMenuLikeAnyMessage)

@@ -467,6 +467,22 @@ TEST_F(MailBox, ARoomTellsWhatHappensInIt)
     EXPECT_EQ(count().perR, 0);
 }
 
+TEST_F(MailBox, ABlockedPlayersWordsDontComeBackToARoom)
+{
+    mails()->setChatRoomEnable(true);
+    GlobalData::shared()->chatShieldInfo.addToList(serverData(R"({"other": "troll", "uuid": "b1"})"));
+    const auto says = [](const std::string& sender, int seqId)
+    {
+        return json(R"({"roomId": "r", "senderUid": ?, "seqId": ?, "body": {"type": 4, "msg": ?}})", sender,
+                    std::to_string(seqId), sender + " speaks");
+    };
+    server.pushes("push.chat.room.msg", says("bo", 100));
+    server.pushes("push.chat.room.msg", says("troll", 101));
+    mails()->getChatRoomMsgRecord(true, "r");
+    server.replies("chat.room.msg", json(R"({"msg": [?, ?]})", says("di", 98), says("troll", 99)));
+    EXPECT_THAT(textsOf("r"), ElementsAre("di speaks", "bo speaks"));
+}
+
 TEST_F(MailBox, ARoomIsNotTheConversationWithItsFirstWriter)
 {
     mails()->setChatRoomEnable(true);

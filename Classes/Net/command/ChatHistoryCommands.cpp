@@ -44,7 +44,7 @@ void GetChatCommand::takeAnswer(ValueDict* params)
     }
     else if (!takeMessages(params))
     {
-        // All were held already: what was asked for lies behind them.
+        // All by blocked players, or held already: what was asked for lies behind them.
         (new GetChatCommand(m_type, m_end + 1, 2 * m_end + 1 - m_start))->sendAndRelease();
         return;
     }
@@ -105,11 +105,8 @@ ValueArray* GetMsgBySeqIdCommand::takePage(const ValueArray* page) const
         ChatInfos& messages =
             m_type == WindowChannel::kingdom ? chat()->m_countryList : chat()->m_allianceList;
         for (ValueDict* entry : entries)
-        {
-            const ChatInfo message(entry);
-            joinMissed(messages, message);
-            records->add(ChatMailInfo::create(message, false));
-        }
+            if (const ChatInfo message(entry); joinMissed(messages, message))
+                records->add(ChatMailInfo::create(message, false));
     }
     else if (m_type == WindowChannel::chatRoom && MailController::getInstance()->getChatRoomEnable())
     {

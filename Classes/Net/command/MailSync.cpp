@@ -99,7 +99,8 @@ void MailSync::mergeChat(int channel, const std::string& id, const Messages& mes
     for (ValueDict* data : messages)
     {
         const ChatInfo message(data);
-        joinMissed(list, message);
+        if (!joinMissed(list, message))
+            continue;
         if (message.seqId > newest.seqId)
             newest = message;
         if (ChatMailInfo* record = ChatMailInfo::create(message, false); isNewToWindow(id, *record))

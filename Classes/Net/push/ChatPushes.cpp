@@ -7,6 +7,7 @@
 #include "Net/push/PushBase.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
+#include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
@@ -18,12 +19,6 @@
 
 namespace
 {
-/** Not from whom the player has blocked; but a notice that was paid for is for everybody. */
-bool isHeard(int post, const std::string& senderUid)
-{
-    return post == ChatInfo::notice || !GlobalData::shared()->chatShieldInfo.isShield(senderUid);
-}
-
 /** An alliance that looks for members rolls by on top of the screen, too. */
 void announceAlliance(ValueDict* message)
 {
