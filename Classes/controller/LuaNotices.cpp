@@ -154,7 +154,7 @@ bool LuaController::addSystemHint(const ValueDict* notice, double& playTime)
         return false;
     playTime = hint->getRollTime();
     hint->setTag(sceneBanner);
-    container->addChild(hint);
+    container->addChild(hint, isCountdown(notice) ? 1 : 0); // it comes again, also over another
     const Size window = Director::shared()->getWinSize();
     hint->setPosition(window.width / 2, window.height - byScreen(210, 420));
     if (type == FlyHintType::maintenance)

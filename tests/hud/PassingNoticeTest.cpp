@@ -223,16 +223,15 @@ TEST_F(PassingNotices, ANewBannerTakesThePlaceOfTheOldOne)
     EXPECT_EQ(next->getScaleY(), 1);
 }
 
-TEST_F(PassingNotices, ACountdownToTheServersStopMakesWayLikeAnyBanner)
+TEST_F(PassingNotices, OnlyANewerCountdownEndsOneToTheServersStop)
 {
     const double end = (serverTime() + 600) * 1000.0;
-    const auto countDown = [&]
-    { stage()->addChild(FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance)); };
-    countDown();
+    auto* countdown = FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance);
+    stage()->addChild(countdown);
     FlySystemUpdateHint::create(end, true, "Wolves!", FlyHintType::general);
-    EXPECT_FALSE(shown());
-    countDown();
-    post(FlySystemUpdateHint::removeHint);
+    post(FlySystemUpdateHint::removeHint); // he leaves the list of alliances
+    EXPECT_EQ(shown(), countdown);
+    FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance);
     EXPECT_FALSE(shown());
 }
 

@@ -106,6 +106,20 @@ TEST_F(Notices, AServersStopComesFirstAndIsToldAgainBeforeTheEnd)
     EXPECT_FALSE(countdown());
 }
 
+TEST_F(Notices, TheReminderOfAServersStopLiesOverOtherNews)
+{
+    announce(FlyHintType::maintenance, 100);
+    pass(36s);
+    announce(FlyHintType::general, 60, "Wolves!");
+    pass(6s);
+    picture("StopOverNews");
+    const auto hints = findAll<FlySystemUpdateHint>(scripts()->getChatNoticeContainer());
+    ASSERT_THAT(hints, testing::SizeIs(2));
+    for (const FlySystemUpdateHint* hint : hints)
+        EXPECT_EQ(hint->getScaleY(), 1);
+    EXPECT_THAT(shownTexts(hints.back()), testing::HasSubstr("Maintenance begins"));
+}
+
 TEST_F(Notices, TheChatWindowsEndShowsOnlyAServersStopAndTheOthersFollowOneByOne)
 {
     const auto closeWindow = [this]

@@ -48,7 +48,8 @@ FlySystemUpdateHint* FlySystemUpdateHint::create(double endTime, bool showAtOnce
 bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
                                const std::string& iconName)
 {
-    post(removeHint);
+    // Only another countdown to the stop takes the place of one.
+    post(removeHint, type == FlyHintType::maintenance ? this : nullptr);
     m_endTime = endTime;
     m_remaining = secondsUntil(endTime / 1000);
     m_showAtOnce = showAtOnce;
@@ -62,7 +63,7 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
         m_shakeSp->runAction(createShaking());
     m_rollTime = createLine(m_text, m_iconName)->getRollingTime();
     setScaleY(0);
-    observeOnStage(this, removeHint, &FlySystemUpdateHint::removeSelf, Missed::forget);
+    observeOnStage(this, removeHint, &FlySystemUpdateHint::onRemoveHint, Missed::forget);
     tickOnStage(this, &FlySystemUpdateHint::loop);
     return true;
 }
@@ -121,7 +122,8 @@ void FlySystemUpdateHint::rollText()
                                      ""));
 }
 
-void FlySystemUpdateHint::removeSelf(RefObject* /*unused*/)
+void FlySystemUpdateHint::onRemoveHint(RefObject* countdown)
 {
-    removeFromParent();
+    if (countdown || m_type != FlyHintType::maintenance)
+        removeFromParent();
 }

@@ -24,7 +24,10 @@ enum class FlyHintType
 class FlySystemUpdateHint : public CCAniNode, public LayoutOwner
 {
 public:
-    /** A new banner sends it, and the one on screen leaves. */
+    /**
+     * A new banner sends it, and the one on screen leaves. A countdown to the server's stop leaves only when
+     * a newer one is sent along.
+     */
     static constexpr const char* removeHint = "remove_hint";
 
     /**
@@ -46,7 +49,7 @@ private:
     void loop(float seconds);
     void showOnce();
     void rollText();
-    void removeSelf(RefObject* unused);
+    void onRemoveHint(RefObject* countdown);
 
     double m_endTime = 0;
     int m_remaining = 0; // seconds
