@@ -231,10 +231,7 @@ void FriendsController::startApplyFriend(const std::string& uid)
 void FriendsController::endApplyFriend(ValueDict* params)
 {
     if (showsError(params))
-    {
-        post(applyFriendFailed);
         return;
-    }
     FriendInfo* info = FriendInfo::create(params);
     if (info->uid.empty())
         return;
@@ -332,10 +329,14 @@ void FriendsController::endDownToNormalFriend(ValueDict* params)
     takeChange(params, downFriendNormalSuc);
 }
 
-void FriendsController::startChangeDescription(const std::string& uid, const std::string& text)
+void FriendsController::startChangeDescription(const std::string& uid, const std::string& text,
+                                               ObjectCallback* failed)
 {
-    if (findFriend(uid))
-        (new ContactDescCmd(uid, text))->sendAndRelease();
+    if (!findFriend(uid))
+        return;
+    auto* change = new ContactDescCmd(uid, text);
+    change->setFailCallback(failed);
+    change->sendAndRelease();
 }
 
 void FriendsController::endChangeDescription(ValueDict* params)

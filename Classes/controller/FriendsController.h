@@ -8,6 +8,7 @@
 #include <vector>
 
 class FriendInfo;
+class ObjectCallback;
 
 /** The player's friends, and who asks or was asked to become one. A record may be replaced at any time. */
 class FriendsController : public RefObject
@@ -73,7 +74,9 @@ public:
     void endUpToStarFriend(ValueDict* params);
     void startDownToNormalFriend(const std::string& uid);
     void endDownToNormalFriend(ValueDict* params);
-    void startChangeDescription(const std::string& uid, const std::string& text);
+    /** `failed` hears when the server doesn't take it. */
+    void startChangeDescription(const std::string& uid, const std::string& text,
+                                ObjectCallback* failed = nullptr);
     void endChangeDescription(ValueDict* params);
     void startVisit(const std::string& uid);
     void endVisit(ValueDict* params);

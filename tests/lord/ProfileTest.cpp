@@ -266,6 +266,9 @@ TEST_F(Profile, AFriendIsAskedOnce)
     Server::holds("contact.apply");
     tap(stranger, "m_friendBtn");
     EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Asked"));
+    server.pushes("contact.apply", R"({"errorCode": "E100081"})");
+    EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Add friend"));
+    tap(stranger, "m_friendBtn");
     giveUp();
     EXPECT_THAT(shownTexts(node(stranger, "m_friendBtn")), HasSubstr("Add friend"));
     Server::loses("contact.apply");

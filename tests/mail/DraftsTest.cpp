@@ -21,6 +21,7 @@
 #include "view/popup/alliance/CreateAllianceView.h"
 #include "view/popup/alliance/UpdateAllianceInfoView.h"
 #include "view/popup/chat/ChatView.h"
+#include "view/popup/friends/FriendChangeDesView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/QJSupermanTip.h"
 #include "view/popup/mail/MailDialogView.h"
@@ -102,6 +103,10 @@ protected:
         press(tip, "onEditClick");
         return findIn<EditBox>(tip);
     }
+    InputFieldMultiLine* remark()
+    {
+        return findIn<InputFieldMultiLine>(open<FriendChangeDesView>("1000002"));
+    }
     /** He comes back to the city, where all pages have closed; after a long absence he has logged in anew. */
     void takeCall(Seconds length)
     {
@@ -137,7 +142,8 @@ TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
         {"a new alliance",
          [this] { return findIn<EditBox>(node(open<CreateAllianceView>(11), "m_step1Node")); }, true},
         {"a celebrity", [this] { return celebritysWords(); }, true},
-        {"a suggestion", [this] { return findIn<CCEditText>(openPanel<SuggestionView>()); }, true}};
+        {"a suggestion", [this] { return findIn<CCEditText>(openPanel<SuggestionView>()); }, true},
+        {"a remark", [this] { return remark(); }, true}};
     GlobalData::shared()->playerInfo.allianceInfo.rank = 5;
     size_t calls = 0;
     for (const Place& place : places)
@@ -302,6 +308,31 @@ TEST_F(Drafts, ALetterWhosePageWasClosedOnTheWayIsThereAgainUnlessTheServerTakes
     Server::releases("mail.send");
     pass(1s);
     EXPECT_EQ(fields()[1]->getText(), "") << "sent";
+}
+
+TEST_F(Drafts, ARemarkAboutAFriendIsThereAgainUnlessTheServerTakesIt)
+{
+    const std::string text = "Sells iron";
+    const auto send = [&]
+    {
+        Server::holds("contact.desc");
+        pass(100ms);
+        tap(top(), "m_okBtn", 1s);
+        EXPECT_EQ(popups(), 0);
+    };
+    remark()->setText(text);
+    send();
+    server.pushes("contact.desc", R"({"errorCode": "E100081"})");
+    EXPECT_EQ(remark()->getText(), text) << "refused";
+    send();
+    Server::loses("contact.desc");
+    giveUp();
+    closeAll(1s);
+    EXPECT_EQ(remark()->getText(), text) << "lost";
+    send();
+    Server::releases("contact.desc");
+    pass(1s);
+    EXPECT_EQ(remark()->getText(), "") << "taken";
 }
 
 TEST_F(Drafts, APageBelowShowsNoTextThatWasSentFromTheOneAboveIt)

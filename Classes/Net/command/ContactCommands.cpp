@@ -17,6 +17,8 @@ bool ContactCommand::handleRecieve(ValueDict* reply)
     if (m_uid)
         params->set(FriendsController::friendUidKey, *m_uid);
     (FriendsController::getInstance()->*m_take)(params);
+    if (params->has("errorCode"))
+        callFail(NetResult::createWithFail(params));
     return true;
 }
 

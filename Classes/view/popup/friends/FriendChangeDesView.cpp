@@ -6,8 +6,10 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/FriendsController.h"
 #include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -42,6 +44,8 @@ bool FriendChangeDesView::init(const std::string& uid)
     m_editBox->setOnlySingleLine(true);
     m_editBox->setPlaceHolder(localText("105214"));
     m_nameNode->addChild(m_editBox);
+    m_draft = Draft::in(m_editBox, "remark_" + uid);
+    m_draft->endsWithPage();
 
     closeBeside(this, m_bg);
     tickOnStage(this, &FriendChangeDesView::checkNameFun, 0);
@@ -67,6 +71,15 @@ void FriendChangeDesView::checkNameFun(float /*seconds*/)
 void FriendChangeDesView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (const std::string text = m_editBox->getText(); !text.empty())
-        FriendsController::getInstance()->startChangeDescription(m_uid, text);
+    {
+        m_draft->forget();
+        FriendsController::getInstance()->startChangeDescription(
+            m_uid, text, ObjectCallback::create(this, &FriendChangeDesView::onNotTaken));
+    }
     closeSelf();
+}
+
+void FriendChangeDesView::onNotTaken(RefObject* /*result*/)
+{
+    m_draft->giveBack();
 }

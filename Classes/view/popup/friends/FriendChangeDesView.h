@@ -8,6 +8,7 @@
 
 class Button;
 class CCLabelQJ;
+class Draft;
 class InputFieldMultiLine;
 
 /** Takes the player's note on a friend. */
@@ -24,9 +25,11 @@ private:
     bool init(const std::string& uid);
     void checkNameFun(float seconds);
     void onOkBtnClick(RefObject* sender, unsigned event);
+    void onNotTaken(RefObject* result);
 
     std::string m_uid;
     CCSafeObject<InputFieldMultiLine> m_editBox;
+    Draft* m_draft = nullptr; // its child
     Bound<Node> m_bg;
     Bound<Node> m_nameNode;
     Bound<CCLabelQJ> m_nameLabel;
