@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "controller/SceneController.h"
 #include "engine/base/ValueDict.h"
@@ -49,5 +50,6 @@ void switchToServer(const ValueDict* server, const std::string& uid)
     net->setPort(port);
     net->setIsLogout(true);
     net->disconnect();
+    LuaController::getInstance()->clearChatNotice(); // the old kingdom's, and its server's stop
     LogoutCommand::resetClient();
 }

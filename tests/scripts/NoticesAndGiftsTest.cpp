@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Net/ServerSwitch.h"
 #include "controller/ChatController.h"
 #include "controller/LuaController.h"
 #include "engine/files/CCFileUtils.h"
@@ -118,6 +119,15 @@ TEST_F(Notices, TheReminderOfAServersStopLiesOverOtherNews)
     for (const FlySystemUpdateHint* hint : hints)
         EXPECT_EQ(hint->getScaleY(), 1);
     EXPECT_THAT(shownTexts(hints.back()), testing::HasSubstr("Maintenance begins"));
+}
+
+TEST_F(Notices, AServersStopStaysBehindWithItsKingdom)
+{
+    announce(FlyHintType::maintenance, 100);
+    ASSERT_TRUE(countdown());
+    switchToServer(serverData(R"({"ip": "10.0.0.2", "zone": "COK2", "port": 9933})"), "2002");
+    pass(1s);
+    EXPECT_FALSE(countdown());
 }
 
 TEST_F(Notices, TheChatWindowsEndShowsOnlyAServersStopAndTheOthersFollowOneByOne)

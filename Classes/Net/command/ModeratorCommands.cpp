@@ -8,6 +8,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/GmController.h"
 #include "controller/LocalController.h"
+#include "controller/LuaController.h"
 #include "controller/ModController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -81,5 +82,6 @@ void GMCommand::logInTo(const Target& target)
     net->setZone(target.zone);
     net->setPort(target.port);
     GmController::getInstance()->m_gmLogin = 1;
+    LuaController::getInstance()->clearChatNotice(); // the old kingdom's, and its server's stop
     LogoutCommand::resetClient();
 }
