@@ -20,7 +20,8 @@ std::string DragonBuildView::levelOf(const FunBuildInfo& building) const
 
 void DragonBuildView::showIdleButton()
 {
-    setCaption(findBuilding().state == FunBuildInfo::constructing ? "135002" : "135000");
+    if (findBuilding().num <= 1)
+        hideButton();
 }
 
 bool DragonBuildView::startDestroy()

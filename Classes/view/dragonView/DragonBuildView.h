@@ -13,7 +13,7 @@ private:
     FunBuildInfo findBuilding() const override;
     std::string levelOf(const FunBuildInfo& building) const override;
     void addRows(const FunBuildInfo& /*building*/) override {}
-    /** It tears the building down. */
+    /** It tears the building down, unless that is the only one of its kind. */
     void showIdleButton() override;
     bool startDestroy() override;
 };

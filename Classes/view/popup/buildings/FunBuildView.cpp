@@ -153,17 +153,9 @@ void FunBuildView::showButton(const FunBuildInfo& building)
     if (m_queueId == QueueController::noQueue)
         return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
-    const std::string textId = isConstruction(queue, building) ? "135002" : textsOf(queue).caption;
+    m_btnMsgLabel->setString(localText(isConstruction(queue, building) ? "135002" : textsOf(queue).caption));
     if (queue && queue->worksOnBuilding())
-        setCaption(textId);
-    else
-        m_btnMsgLabel->setString(localText(textId));
-}
-
-void FunBuildView::setCaption(const std::string& textId)
-{
-    m_btnMsgLabel->setString(localText(textId));
-    fitLabelWidth(m_btnMsgLabel, byScreen(300, 425));
+        fitLabelWidth(m_btnMsgLabel, byScreen(300, 425));
 }
 
 void FunBuildView::hideButton()

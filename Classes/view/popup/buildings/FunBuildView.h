@@ -38,13 +38,11 @@ protected:
     virtual void showIdleButton() { hideButton(); }
     virtual bool startDestroy();
 
-    /** That of construction work is narrowed to its button. */
-    void setCaption(const std::string& textId);
+    void hideButton();
 
     int m_buildKey = 0;
 
 private:
-    void hideButton();
     void updateInfo();
     void showTexts(const FunBuildInfo& building);
     void showButton(const FunBuildInfo& building);
