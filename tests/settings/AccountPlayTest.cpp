@@ -92,13 +92,13 @@ protected:
         touch(findAll<SettingCell>(settings).at(place)->getIcon());
         pass(1s);
     }
-    void chooseEnglish()
+    void chooseLanguage(size_t place)
     {
         openSetting(1);
         picture("Languages");
         const auto offered = findAll<LanguageSettingCell>(top<LanguageSettingView>());
-        ASSERT_EQ(offered.size(), 1u);
-        tap(offered[0], "m_iconBG");
+        ASSERT_GT(offered.size(), place);
+        tap(offered[place], "m_iconBG");
         sayYes();
         await([] { return GlobalData::shared()->initFinished && city(); });
         pass(4s);
@@ -108,10 +108,9 @@ protected:
 
 TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
 {
-    speak("fr");
-    logInAgain();
+    chooseLanguage(1);
     EXPECT_THAT(frenchOnScreen(), Not(IsEmpty()));
-    chooseEnglish();
+    chooseLanguage(0);
     EXPECT_THAT(frenchOnScreen(), IsEmpty());
     EXPECT_EQ(popups(), 0);
 

@@ -5,6 +5,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/settings/LanguageTranslationCell.h"
@@ -24,14 +25,31 @@ struct Language
     const char* type;
     const char* code; // the text with its name in the present language
 };
-constexpr Language languages[] = {{"English", "GbUs", "en", "102913"}};
+constexpr Language known[] = {{"English", "GbUs", "en", "102913"},   {"Français", "FR", "fr", "102917"},
+                              {"Deutsch", "DE", "de", "102919"},     {"Español", "ES", "es", "102916"},
+                              {"Português", "BrPr", "pt", "102918"}, {"简体中文", "CN", "zh_CN", "102914"},
+                              {"繁體中文", "TW", "zh_TW", "102915"}};
+
+/** Those whose texts the app has brought along. */
+const std::vector<Language>& languages()
+{
+    static const std::vector<Language> packaged = []
+    {
+        std::vector<Language> found;
+        for (const Language& language : known)
+            if (CCFileUtils::shared()->isFileExist("local/text_" + std::string(language.type) + ".ini"))
+                found.push_back(language);
+        return found;
+    }();
+    return packaged;
+}
 
 constexpr const char* sections[] = {"0", "1"};
 
 float heightOf(const std::string& section)
 {
     if (section == "0")
-        return SettingsSection::heightFor(SettingsSection::pictures.lastLine(std::size(languages)));
+        return SettingsSection::heightFor(SettingsSection::pictures.lastLine(languages().size()));
     const int last = SettingsSection::switches.lastLine(LanguageTranslationCell::getLanguages().size());
     return SettingsSection::usualHeight +
            (last > 1 ? static_cast<float>(last) * SettingsSection::switches.height : 0);
@@ -45,8 +63,8 @@ LanguageSettingView* LanguageSettingView::create()
 
 std::string LanguageSettingView::getLanguageIconByType(const std::string& code)
 {
-    const auto* found = std::ranges::find(languages, code, &Language::type);
-    return found == std::end(languages) ? "" : found->icon;
+    const auto found = std::ranges::find(languages(), code, &Language::type);
+    return found == languages().end() ? "" : found->icon;
 }
 
 bool LanguageSettingView::init()
@@ -93,9 +111,9 @@ void LanguageSettingAndTranslationCell::setData(const std::string& key)
 void LanguageSettingAndTranslationCell::showLanguages()
 {
     beginPictures(localText("102910"));
-    for (size_t i = 0; i < std::size(languages); ++i)
+    for (size_t i = 0; i < languages().size(); ++i)
         addToGrid(LanguageSettingCell::create(std::to_string(i)), pictures);
-    if (const int last = pictures.lastLine(std::size(languages)); last > 1)
+    if (const int last = pictures.lastLine(languages().size()); last > 1)
         fitPictures(last);
 }
 
@@ -128,7 +146,7 @@ bool LanguageSettingCell::init(const std::string& index)
 
 void LanguageSettingCell::setData(const std::string& index)
 {
-    const Language& language = languages[integerOf(index)];
+    const Language& language = languages()[integerOf(index)];
     m_langType = language.type;
     m_langCode = language.code;
     show(std::string(language.icon) + ".png", language.name);
