@@ -269,16 +269,14 @@ bool DynamicResourceController::hasNameTypeResource(const std::string& name, int
 bool DynamicResourceController::isReady(const DynamicResource& job)
 {
     const UserDefaults* saved = UserDefaults::shared();
-    if (saved->getText(installedKey(job.name)) == job.version)
-    {
-        if (checkResourceFile(job.name, job.perPlatform))
-            return true;
-    }
-    else if (saved->getText(downloadedKey(job.name)) == job.version && installKeptZip(job))
-    {
+    const bool isInstalled = saved->getText(installedKey(job.name)) == job.version;
+    if (isInstalled && checkResourceFile(job.name, job.perPlatform))
+        return true;
+    if (isResting(job))
         return false;
-    }
-    queue(job);
+    const bool isKept = !isInstalled && saved->getText(downloadedKey(job.name)) == job.version;
+    if (!isKept || !installKeptZip(job))
+        queue(job);
     return false;
 }
 
@@ -353,7 +351,7 @@ void DynamicResourceController::checkSoundResource()
             saved->getText(installedKey(pack.name)) == pack.md5
                 ? pack.name == "effsound" || hasMusic()
                 : saved->getText(downloadedKey(pack.name)) == pack.md5 && installKeptZip(job);
-        if (!isSettled)
+        if (!isSettled && !isResting(job))
             m_queue.push_back(job);
     }
     popFromQueue();
@@ -362,8 +360,10 @@ void DynamicResourceController::checkSoundResource()
 void DynamicResourceController::downloadSoundResource(const std::string& packName)
 {
     const DynamicResource* pack = findPack(packName);
-    if (pack && !isQueued(packName))
-        queue(soundJob(*pack, usualCheckSize));
+    if (!pack || isQueued(packName))
+        return;
+    if (const DynamicResource job = soundJob(*pack, usualCheckSize); !isResting(job))
+        queue(job);
 }
 
 // Using what has come

@@ -116,6 +116,8 @@ private:
 
     // Jobs
     bool isQueued(const std::string& name) const;
+    /** It has come a moment ago, whole or damaged, and is not fetched again now. */
+    bool isResting(const DynamicResource& job) const;
     void queue(const DynamicResource& job);
     void popFromQueue();
     void startDownload();
@@ -136,4 +138,5 @@ private:
     bool m_initedCommon = false;
     Pairs m_md5Map;
     Pairs m_unzipMd5Map;
+    std::map<std::string, double> m_restsUntil; // by name, version and digest, on the running clock
 };

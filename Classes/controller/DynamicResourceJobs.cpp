@@ -4,6 +4,7 @@
 #include "Ext/PackFile.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/CCFileUtils.h"
@@ -21,6 +22,7 @@ constexpr const char* downloadedFile = "dynamicmd5UnzipVersion.bin";
 // Seconds
 constexpr float recordDelay = 1;
 constexpr float endDelay = 2;
+constexpr double rest = 60; // some ask for their pack in every frame
 
 std::string writablePath()
 {
@@ -30,6 +32,11 @@ std::string writablePath()
 std::string zipOf(const DynamicResource& job)
 {
     return writablePath() + "tmpZR_" + job.name + ".zip";
+}
+
+std::string idOf(const DynamicResource& job)
+{
+    return job.name + " " + job.version + " " + job.md5;
 }
 
 std::string urlOf(const DynamicResource& job)
@@ -76,6 +83,12 @@ bool DynamicResourceController::isQueued(const std::string& name) const
     return std::ranges::count(m_queue, name, &DynamicResource::name) > 0;
 }
 
+bool DynamicResourceController::isResting(const DynamicResource& job) const
+{
+    const auto known = m_restsUntil.find(idOf(job));
+    return known != m_restsUntil.end() && Clock::running() < known->second;
+}
+
 void DynamicResourceController::queue(const DynamicResource& job)
 {
     m_queue.push_back(job);
@@ -107,6 +120,7 @@ void DynamicResourceController::takeStage(int stage)
     case PackDelivery::failed:
         return scheduler->scheduleOnce(&DynamicResourceController::finishAndtryNext, this, endDelay);
     case PackDelivery::downloaded:
+        m_restsUntil[idOf(m_current)] = Clock::running() + rest;
         return scheduler->scheduleOnce(&DynamicResourceController::saveDownloadVersion, this, recordDelay);
     default:
         return scheduler->scheduleOnce(&DynamicResourceController::saveClientVersion, this, recordDelay);

@@ -224,7 +224,7 @@ private:
     std::string getZipPath() const;
     void startDownload();
     void fetch(const std::string& pack, const std::string& md5);
-    /** It was installed a moment ago, and is not fetched again now. */
+    /** It has come a moment ago, whole or damaged, and is not fetched again now. */
     bool isResting(const std::string& pack, const std::string& md5) const;
     void takeStage(int stage);
     void endAttempt();

@@ -218,6 +218,7 @@ void LuaController::takeStage(int stage)
     switch (stage)
     {
     case PackDelivery::downloaded:
+        m_restsUntil[m_fetchedPack] = Clock::running() + rest;
         if (isFull)
             Scheduler::shared()->scheduleOnce(&LuaController::saveDownloadVersion, this, recordDelay);
         break;

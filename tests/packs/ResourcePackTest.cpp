@@ -2,6 +2,7 @@
 #include "Net/command/LoginCommand.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SoundController.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
@@ -97,19 +98,43 @@ TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
         const auto check = [&]
         { return packs()->hasVersionTypeResource("goods", version, 1, md5Of(zip == next ? good : zip)); };
         serve({{"goods" + version + "_android", zip}});
-        for (const unsigned downloads : {1u, 2u}) // one for each check after the end of the last
+        for (int i = 0; i < 3; ++i)
         {
             EXPECT_FALSE(check());
-            EXPECT_FALSE(check());
             pass(3s);
-            EXPECT_THAT(web->asked, SizeIs(downloads));
         }
+        EXPECT_THAT(web->asked, SizeIs(1)) << "it rests, however often it is asked for";
         EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/goods.plist")), "good");
         EXPECT_EQ(saved()->getText("DRVersion_client_goods"), "1");
     }
     for (const char* file : {"escaped", "../escaped"})
         EXPECT_FALSE(std::filesystem::exists(inWritable(file)));
     EXPECT_THAT(installed.heard, SizeIs(1));
+
+    const auto ask = [&](const std::string& md5)
+    { return packs()->hasVersionTypeResource("goods", std::to_string(number), 1, md5); };
+    Clock::pass(60);
+    EXPECT_FALSE(ask(md5Of(bad[std::size(bad) - 1])));
+    pass(3s);
+    EXPECT_THAT(web->asked, SizeIs(2));
+    const std::string corrected = sheetPack("goods", "corrected");
+    serve({{"goods" + std::to_string(number) + "_android", corrected}});
+    EXPECT_FALSE(ask(md5Of(corrected)));
+    pass(5s);
+    EXPECT_TRUE(ask(md5Of(corrected))) << "another digest is another pack";
+}
+
+TEST_F(ResourcePack, OneThatLacksAFileIsNotFetchedAgainAtOnce)
+{
+    const std::string zip = zipOf({{"dresource/", ""}, {"dresource/goods.plist", "alone"}});
+    serve({{"goods1_android", zip}});
+    for (int i = 0; i < 3; ++i)
+    {
+        EXPECT_FALSE(packs()->hasVersionTypeResource("goods", "1", 1, md5Of(zip)));
+        pass(5s);
+    }
+    EXPECT_THAT(installed.heard, ElementsAre("goods"));
+    EXPECT_THAT(web->asked, SizeIs(1));
 }
 
 TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
@@ -139,6 +164,9 @@ TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
     EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/dynamicmd5version.bin")),
               "Common_101=" + md5Of(sheet) + "\ndr_common_oldv=" + std::string(33, '0') +
                   "\neffsound=" + md5Of(sounds) + "\n");
+    packs()->downloadSoundResource("effsound"); // as for each sound that it lacks
+    pass(3s);
+    EXPECT_THAT(web->asked, SizeIs(2));
 }
 
 TEST_F(ResourcePack, TheLocalServerHasTheSounds)

@@ -62,9 +62,12 @@ TEST_F(ScriptUpdate, OnlyThePackThatTheServerAnnouncedIsRun)
     scripts()->m_packCode = md5Of("another");
     EXPECT_FALSE(scripts()->checkActLuaValid(&event));
     await([] { return saved()->getText("lua_downloaded_version") == "1.0"; });
-    EXPECT_FALSE(scripts()->checkActLuaValid(&event));
-    pass(2s);
-    EXPECT_THAT(web->asked, SizeIs(2)); // one for each check
+    for (int i = 0; i < 3; ++i)
+    {
+        EXPECT_FALSE(scripts()->checkActLuaValid(&event));
+        pass(2s);
+    }
+    EXPECT_THAT(web->asked, SizeIs(1)) << "it rests, however often it is asked for";
     EXPECT_FALSE(std::filesystem::exists(inLua("main.lua")));
 
     scripts()->m_packCode = md5Of(good);
