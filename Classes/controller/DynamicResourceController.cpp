@@ -106,6 +106,8 @@ bool DynamicResourceController::registerPack(const ValueDict* params, const char
     if (!params || !params->has(versionKey) ||
         (furtherKey && !(params->has(md5Key) && params->has(furtherKey))))
         return false;
+    std::erase_if(m_resources, [&](const DynamicResource& known)
+                  { return known.name == name && wasFetchedInVain(known); });
     const std::string version = params->getText(versionKey);
     if (version == "0.0.0") // switched off
         return false;
@@ -268,16 +270,22 @@ bool DynamicResourceController::hasNameTypeResource(const std::string& name, int
 /** When it is not, the job is done from a kept zip or queued; its notice tells when to ask again. */
 bool DynamicResourceController::isReady(const DynamicResource& job)
 {
-    const UserDefaults* saved = UserDefaults::shared();
-    const bool isInstalled = saved->getText(installedKey(job.name)) == job.version;
-    if (isInstalled && checkResourceFile(job.name, job.perPlatform))
+    if (isUsable(job))
         return true;
     if (isResting(job))
         return false;
-    const bool isKept = !isInstalled && saved->getText(downloadedKey(job.name)) == job.version;
+    const UserDefaults* saved = UserDefaults::shared();
+    const bool isKept = saved->getText(installedKey(job.name)) != job.version &&
+                        saved->getText(downloadedKey(job.name)) == job.version;
     if (!isKept || !installKeptZip(job))
         queue(job);
     return false;
+}
+
+bool DynamicResourceController::isUsable(const DynamicResource& pack)
+{
+    return UserDefaults::shared()->getText(installedKey(pack.name)) == pack.version &&
+           checkResourceFile(pack.name, pack.perPlatform);
 }
 
 bool DynamicResourceController::checkResourceFile(const std::string& name, bool perPlatform)

@@ -32,7 +32,8 @@ struct DynamicResource
 
 /**
  * The packs of pictures and sounds that are fetched while the game runs, one at a time. Lives as long as the
- * process, and what a pack was first announced as holds that long. GL thread only.
+ * process, and what a pack was first announced as holds that long, unless it was fetched in vain. GL thread
+ * only.
  *
  * Catalogue and checks are in DynamicResourceController.cpp, jobs and records in DynamicResourceJobs.cpp.
  */
@@ -105,6 +106,8 @@ private:
     const DynamicResource* findPack(const std::string& name) const;
     bool checkVersionPack(const std::string& name);
     bool isReady(const DynamicResource& job);
+    /** Installed, with all its files. */
+    static bool isUsable(const DynamicResource& pack);
     std::string loadCommonStatus();
     void saveCommonStatus(int sheetNumber, bool isCurrent);
 
@@ -118,6 +121,8 @@ private:
     bool isQueued(const std::string& name) const;
     /** It has come a moment ago, whole or damaged, and is not fetched again now. */
     bool isResting(const DynamicResource& job) const;
+    /** It has come, but was damaged or lacks a file: a later announcement may correct it. */
+    bool wasFetchedInVain(const DynamicResource& pack) const;
     void queue(const DynamicResource& job);
     void popFromQueue();
     void startDownload();

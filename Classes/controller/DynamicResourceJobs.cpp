@@ -89,6 +89,11 @@ bool DynamicResourceController::isResting(const DynamicResource& job) const
     return known != m_restsUntil.end() && Clock::running() < known->second;
 }
 
+bool DynamicResourceController::wasFetchedInVain(const DynamicResource& pack) const
+{
+    return m_restsUntil.contains(idOf(pack)) && !isUsable(pack);
+}
+
 void DynamicResourceController::queue(const DynamicResource& job)
 {
     m_queue.push_back(job);

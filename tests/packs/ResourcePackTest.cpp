@@ -111,17 +111,23 @@ TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
         EXPECT_FALSE(std::filesystem::exists(inWritable(file)));
     EXPECT_THAT(installed.heard, SizeIs(1));
 
-    const auto ask = [&](const std::string& md5)
-    { return packs()->hasVersionTypeResource("goods", std::to_string(number), 1, md5); };
+    const std::string version = std::to_string(number);
+    const auto logIn = [&](const std::string& zip)
+    {
+        packs()->initGoodsInfo(serverData(
+            json(R"({"goodsVersion": ?, "goodsMd5Android": ?, "goodsMd5Ios": ""})", version, md5Of(zip))));
+    };
+    logIn(bad[std::size(bad) - 1]);
     Clock::pass(60);
-    EXPECT_FALSE(ask(md5Of(bad[std::size(bad) - 1])));
+    EXPECT_FALSE(packs()->checkGoodsResource());
     pass(3s);
     EXPECT_THAT(web->asked, SizeIs(2));
     const std::string corrected = sheetPack("goods", "corrected");
-    serve({{"goods" + std::to_string(number) + "_android", corrected}});
-    EXPECT_FALSE(ask(md5Of(corrected)));
+    serve({{"goods" + version + "_android", corrected}});
+    logIn(corrected);
+    EXPECT_FALSE(packs()->checkGoodsResource());
     pass(5s);
-    EXPECT_TRUE(ask(md5Of(corrected))) << "another digest is another pack";
+    EXPECT_TRUE(packs()->checkGoodsResource()) << "another digest is another pack";
 }
 
 TEST_F(ResourcePack, OneThatLacksAFileIsNotFetchedAgainAtOnce)
