@@ -139,11 +139,14 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     count.sysR = 5;
     count.sysT = 4;
     auto* view = openPanel<MailResourcePopUpView>(list);
-    for (const char* button : {"m_unSaveBtn", "m_addSaveBtn", "m_unSaveBtn"})
-        tap(view, button);    // a second later, or it would be a double tap
-    tap(view, "m_deleteBtn"); // although it is saved
+    tap(view, "m_unSaveBtn");
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 1) << "a saved list stays";
+    EXPECT_TRUE(server.sent("chatMail.delete").empty());
+    tap(view, "m_addSaveBtn");
+    tap(view, "m_deleteBtn");
     EXPECT_EQ(popups(), 0);
-    EXPECT_EQ(server.sent("chatMail.save").size(), 3u);
+    EXPECT_EQ(server.sent("chatMail.save").size(), 2u);
     EXPECT_EQ(server.sent("chatMail.delete").size(), 1u);
     EXPECT_TRUE(server.sent("chatMail.read").empty());
     EXPECT_EQ(std::pair(count.sysR, count.sysT), std::pair(2, 3));

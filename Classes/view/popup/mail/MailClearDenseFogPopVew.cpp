@@ -106,7 +106,6 @@ bool MailClearDenseFogPopVew::init(MailClearDenseCellFogInfo* mail)
                                .change = MailController::fogListChange,
                                .title = "10005036",
                                .heading = "10005036",
-                               .keepsSaved = true,
                                .endsTall = true};
     useSheets(this, {206, 1012}, {CCLoadSpriteType::goods});
     m_fogs = mail;

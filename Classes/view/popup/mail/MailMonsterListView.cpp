@@ -45,8 +45,7 @@ bool MailMonsterListView::init(MailMonsterCellInfo* mail)
     static constexpr Kind kind{.category = MailReadBatchCommand::monsterReports,
                                .change = MailController::monsterListChange,
                                .title = "105513",
-                               .heading = "103715",
-                               .keepsSaved = true};
+                               .heading = "103715"};
     useSheets(this, {206}, {CCLoadSpriteType::monster, CCLoadSpriteType::goods});
     m_hunts = mail;
     return initList(mail, kind);

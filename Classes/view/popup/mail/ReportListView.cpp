@@ -238,7 +238,7 @@ void ReportListView::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void ReportListView::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_kind->keepsSaved && m_mail->save == 1)
+    if (m_mail->save == 1)
         return flySaveHint("105575");
     if (!takeStoredMail(m_mail->uid))
         return;

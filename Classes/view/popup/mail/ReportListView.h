@@ -33,8 +33,7 @@ protected:
         const char* title;
         const char* heading;
         Color3B headingColor{255, 186, 0};
-        bool keepsSaved = false; // it isn't deleted then
-        bool endsTall = false;   // with a report's room for more, and a hint only while the player pulls
+        bool endsTall = false; // with a report's room for more, and a hint only while the player pulls
     };
 
     bool initList(MailListInfo* mail, const Kind& kind);
