@@ -331,6 +331,19 @@ TEST_F(HospitalPlay, WhoseDemolitionHasBegunTakesNobodyIn)
     EXPECT_EQ(ArmyController::getInstance()->getTotalDead(), 0) << "nobody could heal them";
 }
 
+TEST_F(HospitalPlay, AnOpenHospitalShowsTheNewlyWounded)
+{
+    Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
+    pass(1s);
+    const int before = ArmyController::getInstance()->getTotalDead();
+    Server::happens("attack", R"({"seconds": 10, "power": 900000})");
+    wait(11s);
+    pass(2s);
+    const int wounded = ArmyController::getInstance()->getTotalDead();
+    EXPECT_GT(wounded, before);
+    EXPECT_EQ(text(view, "m_troopText").find("Wounded: " + std::to_string(wounded) + "/"), 0u);
+}
+
 TEST_F(HospitalPlay, WhoIsChosenStaysSoWhenDataAreRenewed)
 {
     Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));

@@ -330,8 +330,8 @@ public final class Battles extends Feature
     private void bookLosses(Army own, String place, double wounded)
     {
         Doc record = player().doc("playerInfo");
+        feature(Hospital.class).admit(own.troops(), wounded); // an open hospital looks again when the soldiers change
         push("army.info", Doc.of("soldiers", takeAway(own.troops(), place), "fort", takeAway(own.traps(), AT_HOME)));
-        feature(Hospital.class).admit(own.troops(), wounded);
         record.add("armyDead", own.troops().dead());
         record.add("armyPower", -own.troops().powerLost());
         record.add("fortPower", -own.traps().powerLost());
