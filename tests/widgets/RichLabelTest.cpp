@@ -62,7 +62,8 @@ TEST_F(RichLabels, DrawMarkedTextsInTheirColours)
     definition.m_shadowEnabled = true;
     definition.m_shadowOffset = {3, -4};
     CCImage_richlabel image;
-    ASSERT_TRUE(image.initWithRichStringShadowStroke("Red [color=ff0000FF]blue[/color] [ABC]", definition));
+    ASSERT_TRUE(image.initWithRichStringShadowStroke(
+        "Red [color=ff00FF00][color=ff0000FF]blue[/color][/color] [ABC]", definition));
     int red = 0;
     int blue = 0;
     for (size_t at = 0; at < image.getDataLength(); at += 4)

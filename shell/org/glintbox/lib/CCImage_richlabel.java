@@ -20,6 +20,7 @@ import java.nio.file.Files;
 import java.nio.file.Path;
 import java.text.AttributedString;
 import java.util.ArrayList;
+import java.util.Collections;
 import java.util.Comparator;
 import java.util.HashMap;
 import java.util.List;
@@ -205,6 +206,7 @@ public final class CCImage_richlabel
         plain.append(text, at, text.length());
         open.forEach(span -> spans.add(span.closedAt(plain.length())));
         spans.removeIf(span -> span.begin == span.end);
+        Collections.reverse(spans); // of those that begin together the inner one was closed first
         spans.sort(Comparator.comparingInt(Span::begin)); // inner ones last
         return plain.toString();
     }
