@@ -126,6 +126,8 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         claim();
         EXPECT_EQ(isWaiting(), waits) << uid;
         picture(std::string("claiming-") + uid);
+        press(view, "onDeleteClick");
+        EXPECT_EQ(top(), view) << uid << " would go with its reward";
         server.replies("mail.reward", R"({"errorCode": "E100081"})");
         pass(500ms);
         EXPECT_FALSE(isWaiting()) << uid;

@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/WorldController.h"
 #include "engine/control/ScrollView.h"
@@ -7,6 +8,7 @@
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/ExplorePopUpView.h"
@@ -17,6 +19,7 @@
 #include "view/popup/mail/MonsterAttackPopUpView.h"
 #include "view/popup/mail/OccupyMailPopUpView.h"
 #include "view/popup/mail/ResourceMailPopUpView.h"
+#include "view/popup/mail/WorldBossMailView.h"
 
 namespace
 {
@@ -206,7 +209,9 @@ TEST_F(SingleReports, AZonesReportNeedsNoFurtherContent)
 
 TEST_F(SingleReports, AChestIsClaimedOnceAndIsBackWhenTheServerRefuses)
 {
-    auto* view = openPanel<MonsterAttackPopUpView>(read(18, R"("contents": "")"));
+    MailInfo* mail = read(18, R"("contents": "")");
+    mail->rewardId = "goods,200201,5";
+    auto* view = openPanel<MonsterAttackPopUpView>(mail);
     Node* chest = node(view, "m_chest1");
     const Point place = chest->convertToWorldSpace({20, 20});
     drag(place, place + Point(0, 20)); // which scrolls, and claims nothing
@@ -214,11 +219,35 @@ TEST_F(SingleReports, AChestIsClaimedOnceAndIsBackWhenTheServerRefuses)
     EXPECT_TRUE(server.sent("mail.reward").empty());
     touch(place);
     touch(place);
-    pass(100ms);
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 1) << "it would go with its chest when the server refuses";
     EXPECT_EQ(server.sent("mail.reward").size(), 1u);
     server.replies("mail.reward", R"({"errorCode": "E100000"})");
     pass(1s);
     EXPECT_TRUE(chest->isVisible());
+    top<YesNoDialog>()->closeSelf(); // says why
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 1);
+
+    // He has it after all, as data tell that came after a lost answer.
+    mail->rewardStatus = 1;
+    post(MailController::rewardTaken, mail->uid);
+    EXPECT_FALSE(chest->isVisible());
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 2) << "nobody is asked";
+}
+
+TEST_F(SingleReports, TheBosssReportIsDeletedOnceItsRewardIsClaimed)
+{
+    auto* view = openPanel<WorldBossMailView>(receive(30, R"("rewardId": "goods,200201,5")"));
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 1);
+    EXPECT_EQ(takeHints(), localText("105512"));
+    tap(view, "m_getRewardBtn");
+    server.replies("mail.reward", "{}");
+    pass(1s);
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 2) << "nobody is asked";
 }
 
 TEST_F(SingleReports, OneGatheringLeadsToItsField)

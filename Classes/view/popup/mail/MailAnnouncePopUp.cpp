@@ -203,6 +203,12 @@ void MailAnnouncePopUp::addRewards()
 
 // The button
 
+/** It looks claimed before the server has agreed. */
+bool MailAnnouncePopUp::hasUnclaimedReward() const
+{
+    return m_isClaiming || RewardMailReader::hasUnclaimedReward();
+}
+
 void MailAnnouncePopUp::onUpdateBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (PopupViewController::getInstance()->getPlayingInAnim())
@@ -215,6 +221,7 @@ void MailAnnouncePopUp::onUpdateBtnClick(RefObject* /*sender*/, unsigned /*event
     SoundController::sharedSound()->playEffects("ui_reward");
     m_mail->rewardStatus = 1;
     request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
+        .sets(m_isClaiming)
         .orElse(&MailAnnouncePopUp::claimLost)
         .send();
     refreshRewardStatus();

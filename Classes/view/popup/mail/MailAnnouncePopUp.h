@@ -24,6 +24,7 @@ private:
 
     bool init(MailInfo* mail);
     void refreshView() override;
+    bool hasUnclaimedReward() const override;
     void refresh(bool again);
     void refreshRewardStatus();
     void onRewardTaken(RefObject* uid);
@@ -34,6 +35,7 @@ private:
     void claimLost(RefObject* result);
 
     int m_mode = none;
+    bool m_isClaiming = false;
     int m_layoutY = 0; // the content's lower edge
     CCSafeObject<Node> m_content;
     CCSafeObject<ScrollView> m_scrollView;

@@ -146,9 +146,16 @@ void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     showSaveState();
 }
 
+bool MailReader::hasUnclaimedReward() const
+{
+    return !m_mail->rewardId.empty() && m_mail->rewardStatus == 0;
+}
+
 void MailReader::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_mail->save != 0)
+    if (hasUnclaimedReward())
+        hint("105512");
+    else if (m_mail->save != 0)
         hint("105575");
     else
         YesNoDialog::showYesDialog(localText("105570"), false,
@@ -163,11 +170,6 @@ void MailReader::onOkDeleteMail()
 
 // One with something to claim
 
-bool RewardMailReader::hasUnclaimedReward() const
-{
-    return !m_mail->rewardId.empty() && m_mail->rewardStatus == 0;
-}
-
 void RewardMailReader::onAddSaveClick(RefObject* sender, unsigned event)
 {
     if (!PopupViewController::getInstance()->getPlayingInAnim())
@@ -176,11 +178,7 @@ void RewardMailReader::onAddSaveClick(RefObject* sender, unsigned event)
 
 void RewardMailReader::onDeleteClick(RefObject* sender, unsigned event)
 {
-    if (PopupViewController::getInstance()->getPlayingInAnim())
-        return;
-    if (hasUnclaimedReward())
-        hint("105512");
-    else
+    if (!PopupViewController::getInstance()->getPlayingInAnim())
         MailReader::onDeleteClick(sender, event);
 }
 

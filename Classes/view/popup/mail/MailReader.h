@@ -34,6 +34,8 @@ protected:
     void showSaveState();
     /** Else neither save button shows. */
     virtual bool canBeSaved() const { return true; }
+    /** The mail can't be deleted before. */
+    virtual bool hasUnclaimedReward() const;
     /** For a report that is another player's. */
     void hideSaveAndDelete();
 
@@ -60,8 +62,6 @@ private:
 class RewardMailReader : public MailReader
 {
 protected:
-    /** It can't be deleted before. */
-    virtual bool hasUnclaimedReward() const;
     void onAddSaveClick(RefObject* sender, unsigned event) override;
     void onDeleteClick(RefObject* sender, unsigned event) override;
 };

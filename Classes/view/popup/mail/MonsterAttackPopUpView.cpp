@@ -6,6 +6,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
+#include "controller/MailController.h"
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -18,6 +19,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/GlobalData.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -43,6 +45,7 @@ bool MonsterAttackPopUpView::init(MailInfo* mail)
     m_firstKillHint->setString(localText("103759"));
     m_firstKillHint->setVisible(false);
     m_battleBtn->setVisible(player().gmFlag == 1);
+    observeOnStage(this, MailController::rewardTaken, &MonsterAttackPopUpView::showChest);
     showOrFetch();
     return true;
 }
@@ -64,8 +67,13 @@ void MonsterAttackPopUpView::refreshView()
     m_woundedText->setString(localText("105545"));
     m_surplusText->setString(localText("105546"));
     m_picNode1->addChild(CCCommonUtils::setSpriteMaxSize(createPortrait(player().pic), 90));
-    m_chest1->setVisible(m_mail->rewardStatus != 1);
+    showChest(nullptr);
     playTimeline("Loop");
+}
+
+void MonsterAttackPopUpView::showChest(RefObject* /*object*/)
+{
+    m_chest1->setVisible(!m_isClaiming && m_mail->rewardStatus != 1);
 }
 
 bool MonsterAttackPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -85,18 +93,12 @@ void MonsterAttackPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void MonsterAttackPopUpView::claim()
 {
-    m_mail->rewardStatus = 1;
-    m_chest1->setVisible(false);
     playBurst();
     request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
-        .orElse(&MonsterAttackPopUpView::claimFailed)
+        .sets(m_isClaiming)
+        .orElse(&MonsterAttackPopUpView::showChest)
         .send();
-}
-
-void MonsterAttackPopUpView::claimFailed(RefObject* /*result*/)
-{
-    m_mail->rewardStatus = 0;
-    m_chest1->setVisible(true);
+    showChest(nullptr);
 }
 
 void MonsterAttackPopUpView::playBurst()

@@ -14,11 +14,12 @@ public:
 private:
     bool init(MailInfo* mail);
     void refreshView() override;
+    void showChest(RefObject* object);
     void claim();
-    void claimFailed(RefObject* result);
     void playBurst();
     void removeParticle();
 
+    bool m_isClaiming = false;
     Bound<Node> m_upNode;
     Bound<Node> m_firstNode;
     Bound<Node> m_playerNode;
