@@ -6,6 +6,7 @@
 #include "engine/control/ScrollView.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/OnMap.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -16,6 +17,7 @@
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/MailDragonActionListView.h"
 #include "view/popup/mail/MailDragonCell.h"
+#include "view/popup/mail/MailSystemListPopUp.h"
 #include "view/popup/mail/MonsterAttackPopUpView.h"
 #include "view/popup/mail/OccupyMailPopUpView.h"
 #include "view/popup/mail/ResourceMailPopUpView.h"
@@ -48,6 +50,8 @@ protected:
         return mail;
     }
 };
+
+using ReportsOnMap = OnMap;
 
 TEST_F(SingleReports, ABattlesDetailsHaveALineForEachKindTheHighestOnTop)
 {
@@ -273,5 +277,16 @@ TEST_F(SingleReports, OneGatheringLeadsToItsField)
     expectTexts(view, {" + 8", "X:" + x + " Y:" + y});
     tap(view, "m_posTxt", 100ms);
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(ReportsOnMap, AHuntsCoordinatesLeadBackToTheMapThatLiesBelow)
+{
+    const CCSafeObject<MailInfo> mail = MailInfo::create();
+    mail->type = MailType::monsterHunt;
+    mail->isReadContent = true;
+    openPanel<MailSystemListPopUp>(MailFolder::reports);
+    tap(openPanel<MonsterAttackPopUpView>(mail.getObject()), "m_selfCoord");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(map());
 }
 } // namespace

@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -18,6 +19,7 @@
 #include "engine/layout/AnimationManager.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -88,7 +90,11 @@ void MonsterAttackPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_chest1->isVisible() && isTouchInside(m_chest1, touch))
         claim();
     else if (isTouchInside(m_selfCoord, touch))
+    {
+        if (shownMap()) // it lies below
+            PopupViewController::getInstance()->removeAllPopupView();
         SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true);
+    }
 }
 
 void MonsterAttackPopUpView::claim()
