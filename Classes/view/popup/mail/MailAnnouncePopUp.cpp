@@ -88,7 +88,7 @@ bool MailAnnouncePopUp::init(MailInfo* mail)
     m_content->addChild(m_moveNode);
     m_moveNode->setVisible(false); // until there is something to read
     m_updateBtn->setVisible(false);
-    observeOnStage(this, MailController::rewardTaken, &MailAnnouncePopUp::onRewardTaken);
+    observeOnStage(this, MailController::rewardTaken, &MailAnnouncePopUp::onRewardChange);
     showOrFetchForNextTime();
     return true;
 }
@@ -125,8 +125,8 @@ void MailAnnouncePopUp::refreshRewardStatus()
     showContent();
 }
 
-/** By a claim whose answer was lost. */
-void MailAnnouncePopUp::onRewardTaken(RefObject* /*uid*/)
+/** It was claimed, or the claim has failed. */
+void MailAnnouncePopUp::onRewardChange(RefObject* /*object*/)
 {
     if (m_moveNode->isVisible())
         refreshRewardStatus();
@@ -170,7 +170,7 @@ void MailAnnouncePopUp::showButton(int mailVersion, int appVersion)
     const std::string& url = GlobalData::shared()->updateUrl;
     if (mailVersion > appVersion)
         m_mode = update;
-    else if (m_mail->rewardStatus != 1 && !m_mail->rewardId.empty())
+    else if (!isTaken() && !m_mail->rewardId.empty())
         m_mode = claim;
     m_updateBtn->setVisible(m_mode == claim || (m_mode == update && !url.empty() && url != "null"));
     CCCommonUtils::setButtonTitle(m_updateBtn, localText(m_mode == update ? "102999" : "105572"));
@@ -179,7 +179,6 @@ void MailAnnouncePopUp::showButton(int mailVersion, int appVersion)
 void MailAnnouncePopUp::addRewards()
 {
     constexpr Color3B taken{194, 171, 140};
-    const bool isTaken = m_mail->rewardStatus == 1;
     const int step = byScreen(98, 196);
     int y = 0;
     for (const MailReward& reward : MailReward::attachedTo(m_mail))
@@ -189,24 +188,24 @@ void MailAnnouncePopUp::addRewards()
         row->setScale(byScreen(1, 2));
         row->setPosition(isItem ? 59 : 0, isItem ? y + byScreen(49, 69) : y);
         m_ListStartNode->addChild(row);
-        reward.addIcon(row, {59, 49}, isTaken);
+        reward.addIcon(row, {59, 49}, isTaken());
         CCLabelQJ* name = addReportLabel(row, reward.name(), 22, {0, 0.5f},
                                          isItem ? Point(65, 5) : Point(byScreen(120, 114), 45));
         CCLabelQJ* count =
             addReportLabel(row, CC_CMDITOA(reward.count), 22, {0, 0.5f},
                            isItem ? Point(byScreen(469, 569), 5) : Point(byScreen(515, 610), 45));
-        name->setColor(isTaken ? taken : Color3B{255, 186, 0});
-        count->setColor(isTaken ? taken : Color3B{255, 0, 0});
+        name->setColor(isTaken() ? taken : Color3B{255, 186, 0});
+        count->setColor(isTaken() ? taken : Color3B{255, 0, 0});
         y -= step;
     }
 }
 
 // The button
 
-/** It looks claimed before the server has agreed. */
-bool MailAnnouncePopUp::hasUnclaimedReward() const
+/** It looks so before the server has agreed; the mail counts as claimed only then. */
+bool MailAnnouncePopUp::isTaken() const
 {
-    return m_isClaiming || RewardMailReader::hasUnclaimedReward();
+    return m_isClaiming || m_mail->rewardStatus == 1;
 }
 
 void MailAnnouncePopUp::onUpdateBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -219,16 +218,9 @@ void MailAnnouncePopUp::onUpdateBtnClick(RefObject* /*sender*/, unsigned /*event
         return;
     m_updateBtn->setVisible(false);
     SoundController::sharedSound()->playEffects("ui_reward");
-    m_mail->rewardStatus = 1;
     request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
         .sets(m_isClaiming)
-        .orElse(&MailAnnouncePopUp::claimLost)
+        .orElse(&MailAnnouncePopUp::onRewardChange)
         .send();
-    refreshRewardStatus();
-}
-
-void MailAnnouncePopUp::claimLost(RefObject* /*result*/)
-{
-    m_mail->rewardStatus = 0;
     refreshRewardStatus();
 }

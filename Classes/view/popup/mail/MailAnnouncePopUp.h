@@ -24,15 +24,14 @@ private:
 
     bool init(MailInfo* mail);
     void refreshView() override;
-    bool hasUnclaimedReward() const override;
+    bool isTaken() const;
     void refresh(bool again);
     void refreshRewardStatus();
-    void onRewardTaken(RefObject* uid);
+    void onRewardChange(RefObject* object);
     void showButton(int mailVersion, int appVersion);
     void addRewards();
     void showContent();
     void onUpdateBtnClick(RefObject* sender, unsigned event);
-    void claimLost(RefObject* result);
 
     int m_mode = none;
     bool m_isClaiming = false;
