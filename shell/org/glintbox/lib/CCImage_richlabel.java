@@ -204,9 +204,12 @@ public final class CCImage_richlabel
             }
         }
         plain.append(text, at, text.length());
-        open.forEach(span -> spans.add(span.closedAt(plain.length())));
+        for (int i = open.size() - 1; i >= 0; --i)
+        {
+            spans.add(open.get(i).closedAt(plain.length()));
+        }
         spans.removeIf(span -> span.begin == span.end);
-        Collections.reverse(spans); // of those that begin together the inner one was closed first
+        Collections.reverse(spans); // of those that begin together the inner one has ended first
         spans.sort(Comparator.comparingInt(Span::begin)); // inner ones last
         return plain.toString();
     }
