@@ -15,10 +15,11 @@ namespace
 {
 /**
  * Takes away the second half of a double tap that has given an order, or has brought a button under the
- * finger that pays at once, and any tap on a question or on rewards that nobody can have read yet. It asks
- * before all buttons, as those of a question take their taps for themselves.
+ * finger that pays at once, and any tap on a question or on rewards that nobody can have read yet, or the
+ * back key that would answer it. It asks before all buttons, as those of a question take their taps for
+ * themselves.
  */
-class SecondTap : public Node, public TouchDelegate
+class SecondTap : public Node, public TouchDelegate, public KeyDelegate
 {
 public:
     bool init() override
@@ -31,12 +32,21 @@ public:
         observeOnStage(this, orderGiven, &SecondTap::tapSpent, Missed::forget);
         return true;
     }
+    void onEnter() override
+    {
+        Node::onEnter();
+        KeyDispatcher::shared()->addDelegate(this);
+    }
+    void onExit() override
+    {
+        KeyDispatcher::shared()->removeDelegate(this);
+        Node::onExit();
+    }
+    int getPriority() override { return 0; } // before the scene's
+    bool isClickSwallowed() override { return isUnread(); }
     bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
     {
         const double now = Clock::running();
-        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-        const bool isUnread =
-            top && top->needsReading() && idOf(top) == m_openedID && now - m_openedAt < notYetRead;
         const bool isSecond = m_spentAt != never && m_spentAt >= m_touchedAt &&
                               now - m_spentAt < notYetRead && now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
@@ -44,11 +54,11 @@ public:
             m_second = touch;
         else if (touch == m_second) // a new one in the place of the old; another finger changes nothing
             m_second = nullptr;
-        if (isSecond || isUnread)
+        if (isSecond || isUnread())
             return true;
         m_touchedAt = now;
         m_spot = touch->getLocation();
-        m_touchedID = idOf(top);
+        m_touchedID = idOf(PopupViewController::getInstance()->getCurrentPopupView());
         return false;
     }
     /** A finger that leaves the spot doesn't tap: what lies there now scrolls or slides with it. */
@@ -71,6 +81,12 @@ private:
     static constexpr double never = -1;
 
     static int idOf(PopupBaseView* popup) { return popup ? popup->getViewID() : -1; }
+    bool isUnread() const
+    {
+        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+        return top && top->needsReading() && idOf(top) == m_openedID &&
+               Clock::running() - m_openedAt < notYetRead;
+    }
     void popupOpened(RefObject* /*unused*/)
     {
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();

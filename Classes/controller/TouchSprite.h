@@ -5,8 +5,8 @@
 
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away taps on
- * questions and rewards that have just opened, and the second half of a double tap that would pay once more
- * or unasked.
+ * questions and rewards that have just opened, the back key with them, and the second half of a double tap
+ * that would pay once more or unasked.
  */
 class TouchSprite : public Node, public TouchDelegate
 {

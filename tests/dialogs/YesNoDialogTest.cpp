@@ -4,7 +4,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
-#include "engine/input/TouchDispatcher.h"
+#include "kit/BackKey.h"
 #include "kit/Game.h"
 #include "kit/Hesitation.h"
 #include "kit/Shown.h"
@@ -54,7 +54,6 @@ protected:
     }
     using Game::open;
     static int open() { return PopupViewController::getInstance()->getCurrViewCount(); }
-    static void pressBack() { KeyDispatcher::shared()->backClicked(); }
     Asker asker;
 };
 
@@ -132,7 +131,7 @@ TEST_F(YesNo, EveryKindShowsAndEndsWithAYesAndWithTheBackKey)
         EXPECT_EQ(open(), opened);
         closeAll();
         dialog = ask();
-        pressBack();
+        pressBackKey();
         EXPECT_EQ(open(), 0);
         EXPECT_EQ(asker.heard, each.heard);
         closeAll();
@@ -143,7 +142,7 @@ TEST_F(YesNo, ACallbackMayCloseItsDialogAndAskAgain)
 {
     const std::function<void(YesNoDialog*)> answers[] = {
         [this](YesNoDialog* dialog) { press(dialog, "keyPressedBtnOk"); },
-        [](YesNoDialog*) { pressBack(); },
+        [](YesNoDialog*) { pressBackKey(); },
         [this](YesNoDialog*) {
             touch({320, 1100});
         },
@@ -173,7 +172,7 @@ TEST_F(YesNo, ANoMayLeaveItOpenAndAYesMayCloseEverything)
     dialog->setCloseOnNoButton(false);
     dialog->setDisableWhenTouched(true);
     dialog->showCancelButton();
-    pressBack();
+    pressBackKey();
     EXPECT_EQ(open(), 2);
     EXPECT_FALSE(isEnabled(dialog, "m_btnCancel"));
     press(YesNoDialog::showConfirmCloseAllView("You left the alliance.", "OK"), "keyPressedBtnOk");
@@ -223,10 +222,10 @@ TEST_F(YesNo, EachWayOutHasItsOwnAnswer)
     touch({320, 1100});
     EXPECT_EQ(open(), 0);
     YesNoDialog::showVariableTitle(question, asker.hears(&Asker::yes), "Leave", true);
-    pressBack(); // a No that nobody waits for
+    pressBackKey(); // a No that nobody waits for
     EXPECT_EQ(open(), 0);
     ask();
-    pressBack();
+    pressBackKey();
     EXPECT_EQ(asker.heard, "yes0 no1 closed1 no1 ");
 }
 
@@ -249,6 +248,21 @@ TEST_F(YesNo, ATapThatComesBeforeItCanBeReadIsNoAnswer)
         pass(1s);
     }
     EXPECT_EQ(asker.heard, "yes0 yes0 ");
+}
+
+TEST_F(YesNo, NorIsTheBackKey)
+{
+    beforeTouch = nullptr;
+    YesNoDialog::show("There is no connection.", asker.hears(&Asker::yes), 0, false,
+                      asker.hears(&Asker::no)); // which would end the game
+    pass(300ms);
+    pressBackKey();
+    EXPECT_EQ(asker.heard, "");
+    EXPECT_EQ(open(), 1);
+    pass(200ms);
+    pressBackKey();
+    EXPECT_EQ(asker.heard, "no1 ");
+    EXPECT_EQ(open(), 0);
 }
 
 TEST_F(YesNo, ADoubleTapThatPaysNothingIsTwoTaps)

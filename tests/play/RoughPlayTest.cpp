@@ -8,8 +8,8 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
+#include "kit/BackKey.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
@@ -78,7 +78,6 @@ protected:
         city()->getFunBuildById(key)->showFunList();
         pass(400ms);
     }
-    static void pressBack() { KeyDispatcher::shared()->backClicked(); }
     void visitElsewhere(Seconds time)
     {
         SceneController* scenes = SceneController::getInstance();
@@ -118,7 +117,7 @@ protected:
     {
         for (int i = 0; i < 8 && popups() > 0; ++i)
         {
-            pressBack();
+            pressBackKey();
             pass(600ms);
         }
         pass(500ms);
@@ -437,9 +436,9 @@ protected:
         else if (roll < 91)
         {
             const bool asksToQuit = popups() == 0;
-            pressBack();
+            pressBackKey();
             if (asksToQuit && popups() > 0)
-                pressBack();
+                pressBackKey();
         }
         else if (roll < 93)
             server.holds(slowCommands[below(std::size(slowCommands))]);

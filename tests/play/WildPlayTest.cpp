@@ -14,10 +14,10 @@
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "engine/tilemap/TileMapFile.h"
+#include "kit/BackKey.h"
 #include "kit/Feature.h"
 #include "kit/Find.h"
 #include "kit/InFrench.h"
@@ -180,9 +180,9 @@ protected:
     static void pressBack()
     {
         const bool asksToQuit = popups() == 0;
-        KeyDispatcher::shared()->backClicked();
+        pressBackKey();
         if (asksToQuit && popups() > 0)
-            KeyDispatcher::shared()->backClicked();
+            pressBackKey();
     }
     void logOut()
     {
