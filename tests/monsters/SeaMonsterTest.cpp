@@ -3,12 +3,14 @@
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "controller/SeaMonsterController.h"
 #include "engine/files/JsonItem.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
 #include "kit/Ask.h"
+#include "kit/BackKey.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Player.h"
@@ -325,6 +327,11 @@ TEST_F(SeaMonsterPort, ATapOnTheMonsterOffersWhatCanBeDone)
     list({monster("a", "m", 700101)});
     tapPort("m_touchNode");
     picture("SeaMonster-call");
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    pressBackKey(); // no call, though it's a No elsewhere
+    EXPECT_FALSE(top());
+    EXPECT_THAT(server.sent("al.msg"), IsEmpty());
+    tapPort("m_touchNode");
     press(top(), "keyPressedBtnCancel");
     ASSERT_THAT(server.sent("al.msg"), SizeIs(1));
     EXPECT_EQ(server.sent("al.msg")[0]["msg"], "a");

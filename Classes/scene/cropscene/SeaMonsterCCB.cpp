@@ -612,6 +612,7 @@ void SeaMonsterCCB::askToCallAlliance()
         return;
     dialog->setYesButtonTitle(localText("7100250"));
     dialog->setNoButtonTitle(localText("7100251"));
+    dialog->setBackOnlyCloses();
 }
 
 void SeaMonsterCCB::yesPopSeaMonsterView()

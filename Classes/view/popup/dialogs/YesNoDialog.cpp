@@ -389,7 +389,7 @@ void YesNoDialog::keypressedBtnCancel(RefObject* /*sender*/, unsigned /*event*/)
 
 void YesNoDialog::pressBack()
 {
-    keypressedBtnCancel(nullptr, 0);
+    m_backOnlyCloses ? keyPressedBtnClose() : keypressedBtnCancel(nullptr, 0);
 }
 
 void YesNoDialog::keyPressedBtnClose()

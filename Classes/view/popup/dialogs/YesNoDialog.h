@@ -93,6 +93,8 @@ public:
     void clearSubLayer();
     void serverUpdateInfo(const std::string& content, int seconds);
 
+    /** Where the No button is an offer, too, and no refusal. */
+    void setBackOnlyCloses() { m_backOnlyCloses = true; }
     /** A No, even where none is offered. */
     void pressBack() override;
     void keypressedBtnOk(RefObject* sender, unsigned event);
@@ -191,6 +193,7 @@ private:
     int m_price = 0;
     std::string m_paidText; // above a price, where "Free" may stand
     bool m_closeOnNoButton = true;
+    bool m_backOnlyCloses = false;
     bool m_disableWhenTouched = false;
     bool m_openAllianceOnClose = false;
     bool m_closeAll = false;
