@@ -3,6 +3,7 @@
 #include "Ext/QBMovieClip.h"
 #include "Net/command/CityZombieCommands.h"
 #include "controller/CityZombieController.h"
+#include "controller/PopupViewController.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -113,6 +114,27 @@ TEST_F(ZombieHunter, SeesHisRewardAlsoWhenTheZombieIsGone)
     server.releases("click.zombie");
     await([] { return findIn<CCFloatingText>(city()); });
     EXPECT_EQ(shownTexts(findIn<CCFloatingText>(city())), "+50");
+}
+
+TEST_F(ZombieHunter, CanTapTheNextBuildingAfterAZombieInFrontOfOne)
+{
+    constexpr int academy = 403000003;
+    constexpr int forge = 429000007;
+    CityZombieController* layer = CityZombieController::shared();
+    await([layer] { return findIn<QBMovieClip>(layer); });
+    tapPlace(academy);
+    const Point place = PopupViewController::getInstance()->getTouchPoint();
+    touch(place); // its ring closes
+    pass(1s);
+    auto* zombie = findIn<QBMovieClip>(layer);
+    zombie->stopAllActions();
+    zombie->setPosition(layer->convertToNodeSpace(place));
+    touch(place);
+    pass(1s);
+    EXPECT_EQ(server.sent("click.zombie").size(), 1u);
+    EXPECT_TRUE(city()->isShowBtnView(academy));
+    tapPlace(forge);
+    EXPECT_TRUE(city()->isShowBtnView(forge));
 }
 
 TEST_F(CityZombies, LeaveWithTheCity)

@@ -168,10 +168,7 @@ void ImperialScene::onSingleTouchEnd(Touch* touch)
         return;
     CityZombieController* zombies = CityZombieController::enable() ? CityZombieController::shared() : nullptr;
     if (zombies && zombies->onClick(touch))
-    {
         LOG_INFO("find can't click bug 8");
-        return;
-    }
     scheduleOnce(&ImperialScene::canSingleTouch, 0.2f);
 }
 
