@@ -219,15 +219,19 @@ TEST_F(CityChanges, TheHelperLeadsToAFieldThatIsRipe)
     EXPECT_EQ(server.sent("build.collect")[0]["uuid"], "413000-32");
 }
 
-TEST_F(CityChanges, WhoIsTiredIsOfferedStaminaAndCanStillTapABuilding)
+TEST_F(CityChanges, WhoIsTiredIsOfferedStaminaOnlyWhereATapWouldUseIt)
 {
     FunctionOpenController::share()->openFunction("stamina_speedup");
     WorldController::getInstance()->currentStamina = 0;
     meansToDiffer();
-    constexpr int barracks = 423000009; // in view: the touch that begins a scroll would do, too
-    tapPlace(barracks);
+    for (const int building : {academy, lumberMill, lumberMill}) // the mill's wood is ripe
+    {
+        tapPlace(building);
+        EXPECT_FALSE(top()) << building;
+    }
+    EXPECT_TRUE(ring()->isShow(lumberMill));
+    tapPlace(lumberMill); // more wood
     EXPECT_TRUE(top<UseEneryToolsPopView>());
-    EXPECT_TRUE(ring()->isShow(barracks));
 }
 
 TEST_F(CityChanges, ABuildingMovesOnlyWithinItsGroupOfPlaces)

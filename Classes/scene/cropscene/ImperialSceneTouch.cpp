@@ -406,6 +406,8 @@ void ImperialScene::doTouchSpeedUp(Touch* touch)
         control->doTouchInvalid();
         return;
     }
+    if (isFirst && !(isListShow() && control->curBuildCanSpeed()))
+        return; // it only opens the ring, collects, or drags the city
     if (!control->checkEneryEnough())
     {
         control->checkPopUseEnery();
