@@ -296,20 +296,27 @@ float ArmyController::refreshCurArmsMax()
     return curArmsMax;
 }
 
+/** The id of the next monster to hunt; empty when all are beaten. */
+static std::string getNextMonster()
+{
+    const ValueDict* hunt = LocalController::shared()->DBXMLManager()->findObject("810000");
+    const std::vector<std::string> ladder =
+        CCCommonUtils::splitString(hunt ? hunt->getText("list") : "", ",");
+    const int next = WorldController::getInstance()->maxMonsterLevelKilled;
+    return next >= 0 && next < std::ssize(ladder) ? ladder[next] : "";
+}
+
 float ArmyController::refreshNextMonsterArms()
 {
-    nextMonsterArms = noMonster;
-    const CCRapidXMLParser* tables = LocalController::shared()->DBXMLManager();
-    const ValueDict* hunt = tables->findObject("810000");
-    if (!hunt)
-        return nextMonsterArms;
-    const std::vector<std::string> ladder = CCCommonUtils::splitString(hunt->getText("list"), ",");
-    const int next = WorldController::getInstance()->maxMonsterLevelKilled;
-    const ValueDict* monster =
-        next >= 0 && next < std::ssize(ladder) ? tables->findObject(ladder[next]) : nullptr;
-    if (monster && monster->has("arms"))
-        nextMonsterArms = static_cast<float>(monster->getInt("arms"));
+    const ValueDict* monster = LocalController::shared()->DBXMLManager()->findObject(getNextMonster());
+    nextMonsterArms =
+        monster && monster->has("arms") ? static_cast<float>(monster->getInt("arms")) : noMonster;
     return nextMonsterArms;
+}
+
+bool ArmyController::hasStaminaForHunt()
+{
+    return WorldController::getInstance()->canAttackMonster(getNextMonster());
 }
 
 // Counts from the server

@@ -68,6 +68,8 @@ public:
     float refreshCurArmsMax();
     /** The strength of the next monster to hunt. */
     float refreshNextMonsterArms();
+    /** For the next monster. */
+    static bool hasStaminaForHunt();
 
     // Counts from the server
     void refreshArmyFreeNum(ValueDict* data, bool notify);

@@ -234,6 +234,24 @@ TEST_F(CityChanges, WhoIsTiredIsOfferedStaminaOnlyWhereATapWouldUseIt)
     EXPECT_TRUE(top<UseEneryToolsPopView>());
 }
 
+TEST_F(CityChanges, NobodyIsCalledToAHuntForWhichHisStaminaIsNotEnough)
+{
+    meansToDiffer();
+    FunBuild* tower = city()->getFunBuildByType(FunBuildController::watchTower);
+    UIComponent* hud = UIComponent::getInstance();
+    const int cost = GlobalData::shared()->worldConfig.monsterStaminaCost;
+    std::vector<int> offers; // the helper's, though his ring has no room for all
+    for (const int stamina : {cost, cost - 1})
+    {
+        WorldController::getInstance()->currentStamina = stamina;
+        pass(1100ms);
+        EXPECT_EQ(tower->isCallingForHunt(), stamina == cost) << stamina;
+        hud->onShowHelperView();
+        offers.push_back(findIn<HelperBtnView>(hud)->getFreeNum());
+    }
+    EXPECT_EQ(offers[0] - offers[1], 1);
+}
+
 TEST_F(CityChanges, ABuildingMovesOnlyWithinItsGroupOfPlaces)
 {
     constexpr int stable = 424000010;

@@ -2,6 +2,7 @@
 #include "kit/Shown.h"
 #include "kit/WithRows.h"
 
+#include "controller/ArmyController.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -97,6 +98,22 @@ TEST_F(HuntLadder, AnEmptyLadderDoesNothing)
     touch(node(view, "m_goto"));
     EXPECT_EQ(centred(), "none");
     EXPECT_TRUE(server.sent("find.nextlv.monster").empty());
+}
+
+TEST_F(HuntLadder, TheNextMonsterMayCostMoreThanOthers)
+{
+    table("field_monster", R"(<monster id="700202" usePower="25"/>)");
+    GlobalData::shared()->worldConfig.monsterStaminaCost = 10;
+    WorldController* world = WorldController::getInstance();
+    for (const auto& [beaten, cost] : {std::pair(0, 10), {1, 25}})
+    {
+        world->maxMonsterLevelKilled = beaten;
+        for (const int stamina : {cost - 1, cost})
+        {
+            world->currentStamina = stamina;
+            EXPECT_EQ(ArmyController::getInstance()->hasStaminaForHunt(), stamina == cost) << stamina;
+        }
+    }
 }
 
 using HuntOnMap = OnMap;

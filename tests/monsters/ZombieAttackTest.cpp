@@ -8,6 +8,7 @@
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "model/GlobalData.h"
 #include "scene/cropscene/ShownCity.h"
 #include "scene/world/MonsterAttackUp.h"
 #include "view/popup/monsters/HuntMonsterView.h"
@@ -82,7 +83,8 @@ TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
     pass(1s);
     ASSERT_TRUE(banner());
     EXPECT_EQ(guide(), "2");
-    WorldController::getInstance()->currentStamina = 0; // too little for the hunt that could follow
+    // Too little for the hunt that could follow.
+    WorldController::getInstance()->currentStamina = GlobalData::shared()->worldConfig.monsterStaminaCost - 1;
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
     EXPECT_FALSE(banner());

@@ -417,7 +417,7 @@ void FunBuild::refreshSignState(RefObject* /*unused*/)
     ArmyController* army = ArmyController::getInstance();
     const int own = static_cast<int>(army->refreshCurArmsMax());
     const int next = static_cast<int>(army->refreshNextMonsterArms());
-    if (next >= own || WorldController::getInstance()->currentStamina <= 4)
+    if (next >= own || !ArmyController::hasStaminaForHunt())
         return;
     m_signNode->removeAllChildren();
     m_signNode->stopAllActions();
@@ -459,7 +459,7 @@ void FunBuild::updateSignCCBCD(float seconds)
         return;
     HuntMonsterView::s_cdShowView -= seconds;
     if (Node* sign = m_signNode->getChildByTag(signTag))
-        sign->setVisible(HuntMonsterView::s_cdShowView < 0);
+        sign->setVisible(HuntMonsterView::s_cdShowView < 0 && ArmyController::hasStaminaForHunt());
 }
 
 void FunBuild::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)

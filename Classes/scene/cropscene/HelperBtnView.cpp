@@ -14,7 +14,6 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
-#include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -283,9 +282,9 @@ void HelperBtnView::updateTaskFree(RefObject* /*unused*/)
 void HelperBtnView::updateMonsterFree(RefObject* /*unused*/)
 {
     ArmyController* army = ArmyController::getInstance();
-    const bool canWin = army->refreshCurArmsMax() >= army->refreshNextMonsterArms() &&
-                        WorldController::getInstance()->currentStamina > 4;
-    checkBuilding(HelperBtnType::hunt, watchTower, 6, canWin, "HunterMonster.png", "122008");
+    const bool canHunt =
+        army->refreshCurArmsMax() >= army->refreshNextMonsterArms() && ArmyController::hasStaminaForHunt();
+    checkBuilding(HelperBtnType::hunt, watchTower, 6, canHunt, "HunterMonster.png", "122008");
 }
 
 void HelperBtnView::updateSoldiersFree(RefObject* /*unused*/)

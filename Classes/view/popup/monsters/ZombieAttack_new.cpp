@@ -13,7 +13,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "controller/WorldController.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/director/Director.h"
@@ -212,14 +211,12 @@ void ZombieAttack_new::showResult()
 /** Once the player's army can take the next monster and the watch tower calls for it. */
 void ZombieAttack_new::beginHuntGuide()
 {
-    constexpr int staminaOfHunt = 5;
     ArmyController* army = ArmyController::getInstance();
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     FunBuild* tower = city ? city->getFunBuildByType(FunBuildController::watchTower) : nullptr;
     if (GuideController::share()->isInTutorial() ||
-        army->refreshCurArmsMax() <= army->refreshNextMonsterArms() ||
-        WorldController::getInstance()->currentStamina <= staminaOfHunt || !tower || !tower->isVisible() ||
-        !tower->isCallingForHunt())
+        army->refreshCurArmsMax() <= army->refreshNextMonsterArms() || !ArmyController::hasStaminaForHunt() ||
+        !tower || !tower->isVisible() || !tower->isCallingForHunt())
         return;
     UIComponent::getInstance()->onHideNpcBuild();
     GuideController::share()->setGuide("3060100");
