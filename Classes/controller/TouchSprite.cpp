@@ -25,22 +25,13 @@ public:
     bool init() override
     {
         touchesOnStage(this, -101, Swallow::yes);
+        keysOnStage(this, this);
         observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::popupOut, &SecondTap::popupClosed, Missed::forget);
         observeOnStage(this, TouchSprite::paysBelow, &SecondTap::tapSpent, Missed::forget);
         observeOnStage(this, orderGiven, &SecondTap::tapSpent, Missed::forget);
         return true;
-    }
-    void onEnter() override
-    {
-        Node::onEnter();
-        KeyDispatcher::shared()->addDelegate(this);
-    }
-    void onExit() override
-    {
-        KeyDispatcher::shared()->removeDelegate(this);
-        Node::onExit();
     }
     int getPriority() override { return 0; } // before the scene's
     bool isClickSwallowed() override { return isUnread(); }
