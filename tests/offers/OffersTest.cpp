@@ -525,13 +525,8 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
         closeAll();
     }
     view = openPanel<RepayView>();
-    EXPECT_THAT(shownTexts(view), HasSubstr("800 points|Reached"));
-    EXPECT_THAT(shownTexts(view), HasSubstr("900 points|Get gold"))
-        << "a level is reached by more than its points";
-    closeAll();
-    RepayController::getInstance()->addPoint(901);
-    view = openPanel<RepayView>();
     EXPECT_THAT(shownTexts(view), HasSubstr("900 points|Reached"));
+    EXPECT_THAT(shownTexts(view), Not(HasSubstr("Get gold")));
 
     RepayController::getInstance()->initRepayInfo(nullptr); // called off
     EXPECT_EQ(popups(), 0);

@@ -94,7 +94,7 @@ void RepayCell::setData(int level)
 
     const std::string title = localText("10006014", {CC_CMDITOA(shown->point)});
     m_lblTitle->setString(title.empty() ? "reward " + std::to_string(level) : title);
-    const bool isReached = RepayController::getInstance()->getNewPayPoint() > shown->point;
+    const bool isReached = RepayController::getInstance()->getNewPayPoint() >= shown->point;
     m_gotoTxt->setString(localText(isReached ? "10005012" : "10006013"));
     m_gotoBtn->setVisible(!isReached);
 }
