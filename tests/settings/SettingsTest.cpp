@@ -438,6 +438,27 @@ TEST_F(Settings, ConfirmingWithoutATapLeavesThePlayerHisPhoto)
     UploadImageController::shared()->setUploadImageFlag(0);
 }
 
+TEST_F(Settings, ThePortraitBehindThePhotoComesBackFreeOfCharge)
+{
+    UploadImageController::shared()->setUploadImageFlag(1);
+    ToolInfo& brush = ToolController::getInstance()->getToolInfoById(200026);
+    brush.setCNT(1);
+    me().pic = "g007";
+    me().picVer = 5;
+    auto* view = open<ChangePicView>();
+    touch(findAll<ChangePicCell>(view).at(1));
+    press(view, "onChangeClick");
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
+    ASSERT_EQ(server.sent("pic.change").size(), 1u);
+    EXPECT_EQ(server.sent("pic.change")[0]["pic"], "g007");
+    reply("pic.change", "{}");
+    EXPECT_FALSE(me().isUseCustomPic());
+    EXPECT_EQ(brush.getCNT(), 1);
+    brush.setCNT(0);
+    UploadImageController::shared()->setUploadImageFlag(0);
+}
+
 TEST_F(Settings, APhotoIsSignedAndOnlyWhatTheGatewayHasStoredIsCounted)
 {
     me().picVer = 1000007;

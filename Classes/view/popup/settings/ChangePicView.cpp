@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"
+#include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
@@ -117,7 +118,9 @@ void ChangePicView::onPicClick(RefObject* portrait)
 
 void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_selected == player().pic)
+    if (!m_selected.empty() && m_selected == player().pic && player().isUseCustomPic())
+        (new ChangePicCommand(m_selected))->sendAndRelease(); // his photo makes room, free of charge
+    else if (m_selected == player().pic)
         hint("105228");
     else if (!m_selected.empty())
         take();
