@@ -209,7 +209,7 @@ TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
     EXPECT_TRUE(isEnabled(popup, "m_useBtn"));
 }
 
-TEST_F(Talents, ASkillThatHasRestedIsChosenAgainToBeUsed)
+TEST_F(Talents, ASkillThatHasRestedCanBeUsed)
 {
     InitData::initGeneral(
         serverData(json(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
@@ -219,8 +219,6 @@ TEST_F(Talents, ASkillThatHasRestedIsChosenAgainToBeUsed)
     tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     EXPECT_FALSE(isEnabled(popup, "m_useBtn"));
     pass(6s);
-    EXPECT_FALSE(isEnabled(popup, "m_useBtn"));
-    tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     picture("RestedSkill");
     touch(node(popup, "m_useBtn"));
     frame();

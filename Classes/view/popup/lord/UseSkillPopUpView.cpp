@@ -297,7 +297,6 @@ void UseSkillPopUpView::onPicClick(RefObject* object)
         CCLoadSprite::loadResource(GeneralManager::getInstance()->getBgBySkill(m_skillId)));
     showIcon(m_head.operator->(), m_skillItemBg.operator->(), m_skillId, 1);
     CCCommonUtils::setButtonTitle(m_useBtn, localText(isLearned(m_skillId) ? "105460" : "118006"));
-    updateUseButton(nullptr);
     updateCDTime(0);
 }
 
@@ -324,6 +323,7 @@ void UseSkillPopUpView::updateCDTime(float /*seconds*/)
 {
     if (m_skillId.empty())
         return;
+    updateUseButton(nullptr);
     if (!isLearned(m_skillId))
     {
         m_tipsTxt->setString(localText("118005"));
