@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "controller/AllianceManager.h"
 #include "controller/ChristmasActController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/PortActController.h"
@@ -26,8 +27,10 @@ void beginNextDay()
     PortActController* port = PortActController::getInstance();
     if (port->m_newPlayerRewards.contains(port->m_newPlayerDay + 1))
         port->m_newPlayerSignIn = 0; // none opens after the last one
+    port->m_isValid = port->m_isVipValid = 0;
     port->m_dayChanged = true;
     ChristmasActController::getInstance()->m_dayChanged = true;
+    post(AllianceManager::helpNumChange); // it counts the sign-in, which is open again
     post(newDay);
 }
 

@@ -53,6 +53,11 @@ protected:
         return all;
     }
     void tapDay(int day) { tap(findAll<DailyCell>(view).at(day - 1), "m_touchNode", 500ms); }
+    static void midnight()
+    {
+        GlobalData::shared()->nextDayTime = serverTime();
+        beginNextDay();
+    }
     bool canClaim(Node* owner) { return isEnabled(owner, "m_rwdBtn"); }
 
     DailyRwdView* view = nullptr;
@@ -186,6 +191,23 @@ TEST_F(SignIn, EachDayLooksAsFarAsThePlayerHasCome)
     }
 }
 
+TEST_F(SignIn, AfterTheLastDayTheCalendarBeginsAnew)
+{
+    for (const bool wasOpen : {true, false})
+    {
+        port()->endGetDailyRwdData(serverData(state(4, 1, 1)));
+        if (wasOpen)
+            view = open<DailyRwdView>(DailyRwdView::embedded);
+        midnight();
+        if (!wasOpen)
+            view = open<DailyRwdView>(DailyRwdView::embedded);
+        EXPECT_TRUE(canClaim(view)) << "also when no answer comes";
+        reply("signIn.info", state(0, 0, 0));
+        EXPECT_EQ(looks(), "o---") << wasOpen;
+        view->removeFromParent();
+    }
+}
+
 TEST_F(SignIn, ADayTellsWhatItBrings)
 {
     port()->endGetDailyRwdData(serverData(state(0, 0, 0)));
@@ -238,10 +260,15 @@ TEST_F(SignIn, TheNextDayOpensANewPlayersNextGiftIfThereIsOne)
         port()->initNewPlayerDailyRwdData(serverData(json(R"({"day": ?, "signIn": 1,
             "rewardInfo": [{"day": 5, "reward": []}, {"day": 7, "reward": []}]})",
                                                           day)));
-        EXPECT_FALSE(canClaim(openPanel<NewPlayerQianDaoView>())) << day;
-        GlobalData::shared()->nextDayTime = serverTime();
-        beginNextDay();
-        EXPECT_EQ(canClaim(openPanel<NewPlayerQianDaoView>()), isOpen) << day;
+        for (Node* gifts : {static_cast<Node*>(openPanel<NewPlayerQianDaoView>()),
+                            static_cast<Node*>(open<NewPlayerQianDaoPopView>())})
+        {
+            port()->m_newPlayerSignIn = 1;
+            post(LogInData::renewed);
+            EXPECT_FALSE(canClaim(gifts)) << day;
+            midnight();
+            EXPECT_EQ(canClaim(gifts), isOpen) << day;
+        }
     }
 }
 

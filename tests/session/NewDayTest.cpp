@@ -4,6 +4,7 @@
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/PortActController.h"
 #include "controller/WorldTaskController.h"
+#include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "model/AllianceInfo.h"
@@ -22,11 +23,15 @@ protected:
     void SetUp() override
     {
         Player::SetUp();
+        takeAll();
+        ASSERT_FALSE(tasks()->getCurRefreshCnt() < tasks()->getMaxRefreshCnt());
+    }
+    void takeAll()
+    {
         PortActController::getInstance()->startGetCheckInRwd(false, 1, 1, 1);
         (new DailyTacRwdCmd)->sendAndRelease();
         (new WorldTaskRefresh(0))->sendAndRelease();
         pass(6s); // what he gets has arrived
-        ASSERT_FALSE(tasks()->getCurRefreshCnt() < tasks()->getMaxRefreshCnt());
     }
     static WorldTaskController* tasks() { return WorldTaskController::getInstance(); }
     static void sleepUntilMidnight() { wait(Seconds(GlobalData::shared()->nextDayTime - serverTime())); }
@@ -38,15 +43,34 @@ TEST_F(NewDay, ThePagesThatShowWhatItBringsAskWhenTheyAreOpened)
 {
     sleepUntilMidnight();
     pass(62s);
-    EXPECT_EQ(PortActController::getInstance()->m_isValid, 1);
+    EXPECT_TRUE(PortActController::getInstance()->m_dayChanged);
     EXPECT_EQ(AllianceInfo::own().hasTaxReward, 0);
     openPanel<PortActView>(0, 0);
     openPanel<AllianceSignView>(AllianceSignCell::territoryTax);
     openPanel<WorldTaskPopView>();
     pass(1s);
-    EXPECT_EQ(PortActController::getInstance()->m_isValid, 0);
+    EXPECT_FALSE(PortActController::getInstance()->m_dayChanged);
     EXPECT_EQ(AllianceInfo::own().hasTaxReward, 1);
     EXPECT_LT(tasks()->getCurRefreshCnt(), tasks()->getMaxRefreshCnt()) << "it is free again";
+}
+
+TEST_F(NewDay, ARewardThatLooksCollectedDoesSoOnlyUntilMidnight)
+{
+    for (const int section : {AllianceSignCell::personal, AllianceSignCell::territoryTax})
+    {
+        takeAll();
+        Node* page = openPanel<AllianceSignView>(section);
+        pass(1s);
+        const Node* badge = node(findDownwards<AllianceSignCell>(page).at(section), "m_tipsNode");
+        EXPECT_FALSE(isEnabled(page, "m_rwdBtn")) << section;
+        EXPECT_FALSE(badge->isVisible()) << section;
+        sleepUntilMidnight();
+        pass(3s);
+        EXPECT_TRUE(isEnabled(page, "m_rwdBtn")) << section;
+        EXPECT_TRUE(badge->isVisible()) << section;
+        picture("NewDay-" + std::to_string(section));
+        closeAll();
+    }
 }
 
 /** The renewed data tell only when the next day ends. */

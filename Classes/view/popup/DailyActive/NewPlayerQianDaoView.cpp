@@ -18,6 +18,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
@@ -56,7 +57,8 @@ bool NewPlayerQianDaoView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoView::retData);
-    observeOnStage(this, LogInData::renewed, &NewPlayerQianDaoView::onDataRenewed);
+    for (const char* notice : {newDay, LogInData::renewed})
+        observeOnStage(this, notice, &NewPlayerQianDaoView::onDataRenewed);
     return true;
 }
 
@@ -208,7 +210,8 @@ bool NewPlayerQianDaoPopView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoPopView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoPopView::retData);
-    observeOnStage(this, LogInData::renewed, &NewPlayerQianDaoPopView::onDataRenewed);
+    for (const char* notice : {newDay, LogInData::renewed})
+        observeOnStage(this, notice, &NewPlayerQianDaoPopView::onDataRenewed);
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
@@ -23,6 +24,7 @@ bool AllianceterritoryTax::init()
     refresh();
     observeOnStage(this, AllianceManager::helpNumChange, &AllianceterritoryTax::refresh);
     observeOnStage(this, DailyTacRwdCmd::ended, &AllianceterritoryTax::rmWait);
+    observeOnStage(this, newDay, &AllianceterritoryTax::ask, Missed::forget);
     return true;
 }
 
@@ -41,6 +43,11 @@ ControlHandler AllianceterritoryTax::onResolveCCBCCControlSelector(RefObject* ta
 void AllianceterritoryTax::onEnter()
 {
     Node::onEnter();
+    ask();
+}
+
+void AllianceterritoryTax::ask(RefObject*)
+{
     request(this, new AllianceTerritoryTaxRwdCmd()).orElse(&AllianceterritoryTax::rmWait).send();
     m_wait.showOn(m_rwdBtn);
 }

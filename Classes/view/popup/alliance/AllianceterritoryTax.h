@@ -20,6 +20,7 @@ public:
     void onExit() override;
 
 private:
+    void ask(RefObject* = nullptr);
     void refresh(RefObject* = nullptr);
     void rmWait(RefObject* = nullptr);
     void onGetReward(RefObject* sender, unsigned event);

@@ -16,6 +16,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/DailyCell.h"
 #include "view/shapes/OnStage.h"
@@ -55,7 +56,8 @@ bool DailyRwdView::init(int mode)
     observeOnStage(this, PortActController::loginRewardTaken, &DailyRwdView::onRmvWaitInter1);
     observeOnStage(this, PortActController::vipLoginRewardTaken, &DailyRwdView::onRmvWaitInter2);
     observeOnStage(this, PortActController::dataInit, &DailyRwdView::showSignIn, Missed::forget);
-    observeOnStage(this, LogInData::renewed, &DailyRwdView::askAfterLostClaim);
+    observeOnStage(this, newDay, &DailyRwdView::showToday, Missed::forget);
+    observeOnStage(this, LogInData::renewed, &DailyRwdView::askIfOld, Missed::forget);
     if (mode == popup)
         touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -84,7 +86,7 @@ ControlHandler DailyRwdView::onResolveCCBCCControlSelector(RefObject* target, co
 void DailyRwdView::onEnter()
 {
     Node::onEnter();
-    showSignIn(nullptr);
+    showToday(nullptr);
 }
 
 void DailyRwdView::onExit()
@@ -106,10 +108,16 @@ void DailyRwdView::setListNodeVisible(bool visible)
 
 // The calendar
 
-/** It may have been accepted. */
-void DailyRwdView::askAfterLostClaim(RefObject* /*object*/)
+void DailyRwdView::showToday(RefObject* /*object*/)
 {
-    if (LogInData::shared()->followLost("signIn.reward"))
+    showSignIn(nullptr);
+    askIfOld(nullptr);
+}
+
+/** A new day may begin the calendar anew, and a claim whose answer was lost may have been accepted. */
+void DailyRwdView::askIfOld(RefObject* /*object*/)
+{
+    if (port()->m_dailyRewards.empty() || port()->m_dayChanged)
         port()->startGetDailyRwdData();
 }
 

@@ -44,7 +44,8 @@ private:
     static constexpr int days = 7;
 
     bool init(int mode);
-    void askAfterLostClaim(RefObject* object);
+    void showToday(RefObject* object);
+    void askIfOld(RefObject* object);
     void showSignIn(RefObject* object);
     void generateData();
     void refresh();
