@@ -38,7 +38,7 @@ protected:
 };
 } // namespace
 
-/** The game asks for nothing at that hour, when all who play would ask in the same second. */
+/** Only an open page asks at that hour, as all who play would ask in the same second. */
 TEST_F(NewDay, ThePagesThatShowWhatItBringsAskWhenTheyAreOpened)
 {
     sleepUntilMidnight();
@@ -58,7 +58,6 @@ TEST_F(NewDay, ARewardThatLooksCollectedDoesSoOnlyUntilMidnight)
 {
     for (const int section : {AllianceSignCell::personal, AllianceSignCell::territoryTax})
     {
-        takeAll();
         Node* page = openPanel<AllianceSignView>(section);
         pass(1s);
         const Node* badge = node(findDownwards<AllianceSignCell>(page).at(section), "m_tipsNode");
@@ -70,6 +69,7 @@ TEST_F(NewDay, ARewardThatLooksCollectedDoesSoOnlyUntilMidnight)
         EXPECT_TRUE(badge->isVisible()) << section;
         picture("NewDay-" + std::to_string(section));
         closeAll();
+        takeAll();
     }
 }
 
