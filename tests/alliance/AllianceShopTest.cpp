@@ -11,6 +11,8 @@
 #include "view/popup/alliance/AllianceShopCell.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
+#include <gmock/gmock.h>
+
 namespace
 {
 constexpr int fiveMinutes = 200201; // 40 points, 12 of them in stock
@@ -101,7 +103,9 @@ TEST_F(AllianceShop, WhoHasTheRightAddsToTheStock)
     openShop();
     tap(view, "m_storeBtn");
     picture("AllianceShopView-store");
-    EXPECT_EQ(goods().size(), 9u);
+    EXPECT_EQ(goods().size(), 8u);
+    EXPECT_THAT(goods(), testing::Not(testing::Contains(item(chest).getName())))
+        << "of which there is no end";
     own().rank = 3;
     tapGood(fiveMinutes);
     EXPECT_EQ(takeHints(), localText("115828"));

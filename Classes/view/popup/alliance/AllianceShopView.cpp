@@ -89,9 +89,9 @@ void AllianceShopView::getData()
 bool AllianceShopView::isListed(int itemId) const
 {
     const ToolInfo& item = toolOf(itemId);
-    if (item.onsale == 1)
-        return true;
-    return m_page == bag ? item.allianceStock > 0 : item.priceAll > 0 && item.lv <= m_mainCityLv;
+    const bool isEndless = item.onsale == 1; // the alliance would pay for nothing
+    return m_page == bag ? isEndless || item.allianceStock > 0
+                         : !isEndless && item.priceAll > 0 && item.lv <= m_mainCityLv;
 }
 
 void AllianceShopView::updateInfo(RefObject* /*object*/)
