@@ -271,12 +271,6 @@ TEST_F(AllianceMembers, PagesOfPlayersGoOnWithoutRepeats)
 
 TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
 {
-    const struct
-    {
-        int purpose;
-        const char* further; // pages
-    } cases[] = {{AllianceInviteView::kingsGift, "world.search.user"},
-                 {AllianceInviteView::recipient, "al.searchuser"}};
     const auto page = [](int from, int count)
     {
         std::string list;
@@ -284,7 +278,8 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
             list += (list.empty() ? "" : ",") + member("Ann" + std::to_string(i), 0, 5, true);
         return json(R"({"total": 10, "list": [...]})", list);
     };
-    for (const auto& [purpose, further] : cases)
+    for (const int purpose :
+         {AllianceInviteView::kingsGift, AllianceInviteView::recipient, AllianceInviteView::giftPack})
     {
         SCOPED_TRACE(purpose);
         auto* picker = openPanel<AllianceInviteView>(0, purpose, "3", "110130");
@@ -296,20 +291,20 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
         pass(1s);
         EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Xaver")));
 
-        const size_t before = server.sent(further).size();
-        const auto pull = [this, further = further](const std::string& answer)
+        const size_t before = server.sent("world.search.user").size();
+        const auto pull = [this](const std::string& answer)
         {
             drag({320, 200}, {320, 900});
             pass(1s);
-            reply(further, answer);
+            reply("world.search.user", answer);
             pass(1s);
         };
         pull(page(8, 2));
-        EXPECT_EQ(server.sent(further).back()["page"], "2");
+        EXPECT_EQ(server.sent("world.search.user").back()["page"], "2");
         EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Ann7")));
         for (int i = 0; i < 2; ++i)
             pull(page(10, 0));
-        EXPECT_EQ(server.sent(further).size(), before + 3);
+        EXPECT_EQ(server.sent("world.search.user").size(), before + 3);
         EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann9")) << "there is no third page";
     }
 }
@@ -324,8 +319,8 @@ TEST_F(AllianceMembers, APageWithThePlayerAloneLeavesTheOthersWhoWereFound)
     pass(1s);
     drag({320, 200}, {320, 900});
     pass(1s);
-    ASSERT_EQ(server.sent("al.searchuser").size(), 1u);
-    reply("al.searchuser", R"({"total": 2, "list": [{"uid": "me", "name": "Ann8"}]})");
+    ASSERT_EQ(server.sent("world.search.user").size(), 2u);
+    reply("world.search.user", R"({"total": 2, "list": [{"uid": "me", "name": "Ann8"}]})");
     pass(1s);
     EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann7"));
 }

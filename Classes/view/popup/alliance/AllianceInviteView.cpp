@@ -195,10 +195,10 @@ void AllianceInviteView::onExit()
 
 // Searching
 
-void AllianceInviteView::search(bool inKingdom, int page, void (AllianceInviteView::*take)(ValueDict*))
+void AllianceInviteView::search(int page, void (AllianceInviteView::*take)(ValueDict*))
 {
     CommandBase* command = nullptr;
-    if (inKingdom)
+    if (searchesKingdom())
         command = new WorldSearchUserCommand(m_searchKey, page);
     else
         command = new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, page);
@@ -215,18 +215,17 @@ void AllianceInviteView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/
     if (!key.empty() || !m_searchKey.empty())
         m_found = 0;
     m_searchKey = key;
-    search(searchesKingdom(), 1, &AllianceInviteView::beginList);
+    search(1, &AllianceInviteView::beginList);
 }
 
 void AllianceInviteView::callMore()
 {
     m_table->setBounceable(true);
-    const bool inKingdom = m_choice.office != 0 || m_choice.purpose == kingsGift;
     const bool isWhole = m_searchKey.empty() && m_total != 0 && m_found >= m_total;
-    if (!inKingdom && isWhole)
+    if (!searchesKingdom() && isWhole)
         searchFailed(nullptr);
     else
-        search(inKingdom, (m_found + pageSize - 1) / pageSize + 1, &AllianceInviteView::updateData);
+        search((m_found + pageSize - 1) / pageSize + 1, &AllianceInviteView::updateData);
 }
 
 /** There is no other page: the list comes back to its end. */

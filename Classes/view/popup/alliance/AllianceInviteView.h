@@ -66,7 +66,7 @@ private:
     bool searchesKingdom() const;
     bool skipsSelf() const;
 
-    void search(bool inKingdom, int page, void (AllianceInviteView::*take)(ValueDict*));
+    void search(int page, void (AllianceInviteView::*take)(ValueDict*));
     void callMore();
     void beginList(ValueDict* params);
     void updateData(ValueDict* params);
