@@ -14,6 +14,7 @@
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/AllianceRankAttrView.h"
+#include "view/popup/alliance/AllianceTerritoryView.h"
 #include "view/popup/alliance/AllianceUserCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -54,7 +55,7 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     server.pushes("push.al.update", R"({"alliance": {"announce": "We meet at the ford."}})");
     auto* panel = openPanelOfMine();
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("(OAK) Oakenhold"));
-    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
+    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 7u);
 
     tap(panel, "m_EditNode");
     picture("Events");
@@ -62,7 +63,7 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("We meet at the ford."));
     press(panel, "onArrowBtnClick");
     pass(1s);
-    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
+    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 7u);
 
     const auto offset = [panel] { return findIn<ScrollView>(panel)->getContentOffset(); };
     const Point top = offset();
@@ -85,7 +86,7 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
 
     PopupViewController::getInstance()->goBackPopupView();
     EXPECT_EQ(opened<AllianceInfoView>("PanelAgain"), panel);
-    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
+    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 7u);
     EXPECT_EQ(offset(), top);
     server.pushes("push.al.event", R"({"t": 3, "p": ["8", "Osric"], "ct": "1900000001000"})");
     pass(100ms);
@@ -101,11 +102,23 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(AlliancePanel, LeadsToTheTerritoryWhenNoNewsTellOfIt)
+{
+    server.replies("al.event", R"({"eventNum": 0, "event": []})");
+    tapOn(shown<AllianceFunCell>(openPanelOfMine()).back());
+    EXPECT_THAT(shownTexts(opened<AllianceTerritoryView>("Territory")), testing::HasSubstr("Fortresses"));
+    PopupViewController::getInstance()->goBackPopupView();
+    opened<AllianceInfoView>("PanelAfterTerritory");
+}
+
 using AlliancePanelOnTablet = OnTablet<AlliancePanel>;
 
 TEST_F(AlliancePanelOnTablet, NoFunctionLiesBelowTheButtons)
 {
-    tap(openPanelOfMine(), "m_managerSpr");
+    tapOn(shown<AllianceFunCell>(openPanelOfMine()).back());
+    EXPECT_TRUE(opened<AllianceTerritoryView>("TerritoryOnTablet"));
+    PopupViewController::getInstance()->goBackPopupView();
+    tap(opened<AllianceInfoView>("PanelOnTablet"), "m_managerSpr");
     EXPECT_TRUE(opened<AllianceFunView>("Manage"));
 }
 

@@ -25,6 +25,7 @@
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/alliance/AllianceSignView.h"
+#include "view/popup/alliance/AllianceTerritoryView.h"
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/shapes/OnStage.h"
@@ -56,7 +57,8 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
         icon->setScale(2);
     }
     m_iconNode->addChild(icon);
-    CCCommonUtils::setSpriteMaxSize(icon, 80, false);
+    // The other pictures are as small as a telephone shows them, and a tablet doubles them.
+    CCCommonUtils::setSpriteMaxSize(icon, type == territory ? byScreen(80, 160) : 80, false);
     releaseSheetsWith(this, {7, 205});
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, AllianceManager::militaryNumChange, &AllianceFunCell::updateNum);
@@ -141,6 +143,9 @@ void AllianceFunCell::clickHandle()
         break;
     case commentBoard:
         popups->addPopupInView(ChatView::create(3, m_allianceInfo->uid, 0), false);
+        break;
+    case territory:
+        popups->addPopupInView(AllianceTerritoryView::createAtCity());
         break;
     }
 }

@@ -24,7 +24,8 @@ public:
         science = 3,
         shop = 4,
         help = 5,
-        commentBoard = 6
+        commentBoard = 6,
+        territory = 7
     };
 
     /** It scrolls inside the area, and takes touches only there. */

@@ -61,7 +61,8 @@ constexpr Function functions[] = {{AllianceFunCell::war, "115190", "allianceWar.
                                   {AllianceFunCell::science, "115159", "allianceScience.png"},
                                   {AllianceFunCell::shop, "115206", "allianceShop.png"},
                                   {AllianceFunCell::help, "115077", "allianceHelp.png"},
-                                  {AllianceFunCell::commentBoard, "115929", "icon_comment.png"}};
+                                  {AllianceFunCell::commentBoard, "115929", "icon_comment.png"},
+                                  {AllianceFunCell::territory, "115301", "territory_building_lv1.png"}};
 
 void setHeight(Node* node, float height)
 {
@@ -79,7 +80,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_info = alliance;
     PopupBaseView::init();
     setIsHDPanel(true);
-    useSheets(this, {205, 7});
+    useSheets(this, {205, 7, 504});
     CCBLoadFile("NewAllianceInfoView02", this, this);
     fitWindow();
     m_bottomNode->setVisible(false);
@@ -208,7 +209,7 @@ Node* AllianceInfoView::getGuideNode(const std::string& name)
 
 void AllianceInfoView::initFun()
 {
-    loadSheets({7});
+    loadSheets({7, 504});
     m_funScroll->removeAllChildren();
     showHeader();
     const float height = std::max(byScreen(765.0f, 1360.0f), std::trunc(m_funList->getContentSize().height));
@@ -379,8 +380,7 @@ void AllianceInfoView::clickEventCell(RefObject* object)
         break;
     case AllianceEventInfo::buildingPlaced:
     case AllianceEventInfo::buildingToPlace:
-        openPanel(AllianceTerritoryView::create(
-            WorldController::getIndexByPoint(WorldController::getInstance()->selfCityPoint), false));
+        openPanel(AllianceTerritoryView::createAtCity());
         break;
     default:
         break;

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
+#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
@@ -46,6 +47,11 @@ int getFurtherTurrets(size_t fortresses)
 AllianceTerritoryView* AllianceTerritoryView::create(unsigned tileIndex, bool fromTile)
 {
     return createWith<AllianceTerritoryView>(&AllianceTerritoryView::init, tileIndex, fromTile);
+}
+
+AllianceTerritoryView* AllianceTerritoryView::createAtCity()
+{
+    return create(WorldController::getIndexByPoint(WorldController::getInstance()->selfCityPoint), false);
 }
 
 bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)

@@ -20,6 +20,8 @@ class AllianceTerritoryView : public PopupBaseView, public LayoutOwner
 public:
     /** The tile is where a building that he places begins; `fromTile` when the player has tapped it. */
     static AllianceTerritoryView* create(unsigned tileIndex, bool fromTile);
+    /** Opened from no tile: what is placed begins at the player's city. */
+    static AllianceTerritoryView* createAtCity();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
