@@ -53,7 +53,7 @@ TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
         {new DismissAllianceCommand, refusal, text, "", ""},
         {new GetAllianceListCommand("", 1, 1), refusal, "", "", ""},
         {new GetAllianceWarListCommand, refusal, text, "", "failure with data"},
-        {new AllianceTerritoryDetailCommand(7), refusal, "", text, "failure with data"},
+        {new AllianceTerritoryDetailCommand(7), refusal, "", text, "failure 4 with data"},
         {new AllianceCommentShieldList, refusal, "", "", "success with data"},
     };
     for (const auto& each : cases)

@@ -145,6 +145,27 @@ TEST_F(AllianceStores, WithItsFortressTheWarehouseGoesAndItsGoodsComeHome)
     EXPECT_EQ(data()->territoryStorageTotal, 0);
 }
 
+TEST_F(AllianceStores, ARefusedQuestionEmptiesNoWarehouse)
+{
+    enter<TerritoryWarehouseView>(warehouse, TileButtonTakeBack);
+    const int wood = data()->resourceInfo.storedWood;
+    ASSERT_GT(wood, 0);
+    closeAll();
+    const std::pair<TileButtonState, const char*> pages[] = {{TileButtonTakeBack, "m_wood"},
+                                                             {TileButtonDetails, "m_defLabel2"}};
+    server.holds("territory.detail");
+    for (const auto& [button, amount] : pages)
+    {
+        auto* page = enter<PopupBaseView>(warehouse, button);
+        server.replies("territory.detail", R"({"errorCode": "E100000"})");
+        pass(4s); // the reason has flown by
+        picture("Refused-" + std::to_string(button));
+        EXPECT_EQ(text(page, amount), "");
+        EXPECT_EQ(data()->resourceInfo.storedWood, wood);
+        closeAll();
+    }
+}
+
 TEST_F(AllianceStores, AnEmptyWarehouseLeadsToStoring)
 {
     server.replies("territory.detail", R"({"stat": 3, "allianceAbbr": "OAK", "resourceList": []})");

@@ -79,6 +79,16 @@ protected:
         return json(R"("army": [...])", all);
     }
 
+    /** A fortress where one member's troops arrive in five seconds. */
+    Node* expectTroops()
+    {
+        return ask<TerritoryInfoDetailView>(
+            put(fortress, AAreaState::garrisoned),
+            json(R"({"allianceId": "a1", "owner": {"allianceId": "a1", "name": "Ann"},
+                "army": [{"uid": "u1", "generals": [{}], "arrivalTime": ?}]})",
+                 (serverTime() + 5) * 1000LL));
+    }
+
     template <class Row = TerritoryInfoDetailCell>
     static std::vector<Row*> rows(Node* view)
     {
@@ -189,8 +199,9 @@ TEST_F(TerritoryDetails, UntilTheAnswerOnlyAFortressShowsWhatTheMapKnows)
     EXPECT_FALSE(isEnabled(view, "m_withdrawBtn"));
     server.replies("territory.detail", R"({"errorCode": "E100000"})");
     pass(200ms);
-    EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
-    EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold") << "a refusal tells no name";
+    EXPECT_EQ(text(view, "m_defLabel2"), "") << "a refusal tells nothing";
+    EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
+    EXPECT_TRUE(isEnabled(view, "m_withdrawBtn"));
 }
 
 TEST_F(TerritoryDetails, APushRenewsTheLinesAndLeavesTheList)
@@ -247,14 +258,6 @@ TEST_F(TerritoryDetails, AMemberWhoStaysThereIsListedAgain)
 
 TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
 {
-    const auto expectTroops = [&]
-    {
-        const long long arrival = (serverTime() + 5) * 1000LL;
-        return ask<TerritoryInfoDetailView>(
-            put(fortress, AAreaState::garrisoned),
-            json(R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": ?}]})",
-                 arrival));
-    };
     Node* view = expectTroops();
     EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), localText("115351"));
     pass(7s);
@@ -269,6 +272,17 @@ TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
     sayYes();
     pass(1s);
     EXPECT_THAT(server.sent("territory.detail"), SizeIs(3)) << "not for those that came under a dialog";
+}
+
+TEST_F(TerritoryDetails, ARefusalTellsNothingOfTheBuilding)
+{
+    Node* view = expectTroops();
+    pass(7s);
+    server.replies("territory.detail", R"({"errorCode": "E100000"})");
+    pass(200ms);
+    EXPECT_EQ(kinds(view), "pooos");
+    EXPECT_EQ(world->cityInfo[main].allianceAreaOwnerInfo.name, "Ann");
+    EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
 }
 
 TEST_F(TerritoryDetails, AnAlliancesOwnBannerFliesOnlyWhileItIsWhole)

@@ -38,7 +38,7 @@ void AllianceTerritoryShowCommand::handleNoReply()
 }
 
 AllianceTerritoryDetailCommand::AllianceTerritoryDetailCommand(int point)
-    : AllianceCommand("territory.detail", {.error = textHint, .failure = withParams, .success = withParams})
+    : AllianceCommand("territory.detail", hinted)
 {
     putParam("point", point);
 }

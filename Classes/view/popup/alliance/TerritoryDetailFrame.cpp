@@ -215,8 +215,6 @@ void TerritoryDetailFrame::onNotSentHome(RefObject* /*result*/)
     requestDetail();
 }
 
-/** A refusal comes with the code of a success and is read like a building of which there is nothing to tell.
- */
 void TerritoryDetailFrame::onDetailCallback(RefObject* object)
 {
     m_ring.remove();
@@ -224,8 +222,10 @@ void TerritoryDetailFrame::onDetailCallback(RefObject* object)
     const auto* detail = result && result->getErrorCode() == NetResult::success
                              ? dynamic_cast<ValueDict*>(result->getData())
                              : nullptr;
-    if (!detail || !isStillOnMap(this))
+    if (!isStillOnMap(this))
         return;
+    if (!detail) // which says nothing of goods and troops
+        return refreshTitle();
     if (WorldCityInfo* tile = findTile())
     {
         readTerritoryBuilding(detail, *findTerritoryBuilding(*tile));
@@ -247,16 +247,21 @@ void TerritoryDetailFrame::onDetailCallback(RefObject* object)
 
 void TerritoryDetailFrame::refreshView()
 {
-    WorldCityInfo* tile = findTile();
+    refreshTitle();
+    if (WorldCityInfo* tile = findTile())
+        refreshState(*tile, Refresh::full);
+    m_list->reloadInPlace();
+}
+
+/** And who may remove the building. */
+void TerritoryDetailFrame::refreshTitle()
+{
+    const WorldCityInfo* tile = findTile();
     m_withdrawBtn->setEnabled(tile && isOfOwnAlliance(*tile) &&
                               AllianceInfo::own().rank >= rightToRemove(m_kind).rank);
     if (tile)
-    {
         m_titleTxt->setString(
             withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
-        refreshState(*tile, Refresh::full);
-    }
-    m_list->reloadInPlace();
 }
 
 void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)

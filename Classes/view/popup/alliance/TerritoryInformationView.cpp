@@ -55,8 +55,7 @@ bool TerritoryInformationView::init(const WorldCityInfo& tile)
 std::string TerritoryInformationView::getUsualName(const ValueDict* detail,
                                                    const WorldCityInfo& /*tile*/) const
 {
-    const bool isRefused = !detail->getText("errorCode").empty();
-    return isRefused ? "" : localText("115406", {std::to_string(detail->getInt("count"))});
+    return localText("115406", {std::to_string(detail->getInt("count"))});
 }
 
 void TerritoryInformationView::readDetail(const ValueDict* detail, WorldCityInfo& /*tile*/)
