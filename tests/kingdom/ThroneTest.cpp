@@ -154,6 +154,19 @@ TEST_F(Throne, ItsListsAreContinuedPageByPage)
     EXPECT_EQ(server.sent("kingdom.fight.bulletin").size(), 2u);
 }
 
+TEST_F(Throne, ARefusalDoesNotMeanThatThereWereNoKings)
+{
+    server.replies("Get.FightOfKing.Record", R"({"errorCode": "E100000"})");
+    auto* info = open<WarBuildInfoPopUpView>(tile(throne));
+    tap(info, "m_kingRecordBtn");
+    sayYes();
+    pass(1s);
+    EXPECT_EQ(text(info, "m_noRecordText"), "");
+    for (int i = 0; i < 2; ++i) // to the war and back
+        tap(info, "m_kingRecordBtn");
+    EXPECT_EQ(server.sent("Get.FightOfKing.Record").back()["page"], "1");
+}
+
 TEST_F(Throne, ItsWarIsExplained)
 {
     open<WarNoticeInfoView>();

@@ -396,15 +396,20 @@ void WarBuildInfoPopUpView::getKingRecordData()
 {
     request(this, new GetFightOfKingRecord(player().currentServerId, m_nextKingPage++))
         .waitOnScreen()
-        .orElse(&WarBuildInfoPopUpView::kingRecordCallBack)
+        .orElse(&WarBuildInfoPopUpView::kingRecordFailed)
         .then(&WarBuildInfoPopUpView::kingRecordCallBack);
 }
 
-/** Also after a refusal. */
-void WarBuildInfoPopUpView::kingRecordCallBack(RefObject* result)
+/** That doesn't mean that there were no kings: the same page is asked for again. */
+void WarBuildInfoPopUpView::kingRecordFailed(RefObject* /*result*/)
 {
-    auto* told = dynamic_cast<NetResult*>(result);
-    const ValueDict* reply = CCCommonUtils::castDict(told ? told->getData() : nullptr);
+    --m_nextKingPage;
+    m_table->setTouchEnabled(true);
+    m_table->reloadInPlace();
+}
+
+void WarBuildInfoPopUpView::kingRecordCallBack(ValueDict* reply)
+{
     m_table->setTouchEnabled(true);
     reply->read("totalPage", m_kingPages);
     for (ValueDict* king : reply->records("list"))

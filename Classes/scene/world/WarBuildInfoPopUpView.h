@@ -59,7 +59,8 @@ private:
     void historyDataBack(ValueDict* reply);
     void addFight(const JsonItem* fight);
     void getKingRecordData();
-    void kingRecordCallBack(RefObject* result);
+    void kingRecordFailed(RefObject* result);
+    void kingRecordCallBack(ValueDict* reply);
     void addKing(const ValueDict* king);
 
     void onInfoClick(RefObject* sender, unsigned event);
