@@ -155,9 +155,9 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
         {fortress, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
         {fortress, building, 1000, 2100, "Building 5000/5000 00:00:00", "115321"},
         {tower, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
-        {tower, unfinished, 1000, 300, "Unfinished 1000/5000 0/0", "115407"},
-        {fortress, garrisoned, 4000, 300, "Garrisoned 5000/5000 0/0", "115326"},
-        {banner, damaged, 4000, 300, "Damaged 4000/5000 0/0", "115531"},
+        {tower, unfinished, 1000, 300, "Unfinished 1000/5000 ", "115407"},
+        {fortress, garrisoned, 4000, 300, "Garrisoned 5000/5000 ", "115326"},
+        {banner, damaged, 4000, 300, "Damaged 4000/5000 ", "115531"},
         {fortress, depleting, 300, 300, "Being razed 0/5000 00:28:20", "115325"},
     };
     for (const auto& each : cases)

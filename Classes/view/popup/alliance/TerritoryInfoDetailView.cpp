@@ -172,6 +172,7 @@ std::string TerritoryInfoDetailView::getUsualName(const ValueDict* detail, const
 
 void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo& tile)
 {
+    m_knowsTroops = true;
     detail->read("flag", tile.bannerInfo.flag);
     m_totalTroops = 0;
     const ValueDict* owner = detail->getDict("owner");
@@ -208,9 +209,11 @@ void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh refresh)
         if (!hasCountdown)
             hideTroops();
         (hasCountdown ? m_troopLabel1 : m_timeLabel1)->setString(localText(lines->troops, {""}));
-        (hasCountdown ? m_troopLabel2 : m_timeLabel2)
-            ->setString(m_state == AAreaState::depleting ? CC_ITOA(m_totalTroops)
-                                                         : outOf(m_alreadySoldier, m_maxSoldier));
+        std::string troops;
+        if (m_knowsTroops)
+            troops = m_state == AAreaState::depleting ? CC_ITOA(m_totalTroops)
+                                                      : outOf(m_alreadySoldier, m_maxSoldier);
+        (hasCountdown ? m_troopLabel2 : m_timeLabel2)->setString(troops);
     }
     if (m_kind == WorldCityType::banner)
         showFlag(tile, refresh);

@@ -37,5 +37,6 @@ private:
     float getOpenHeight(const YuanJunInfo& row) const override;
     void qianFanCallBack(RefObject* uid);
 
-    int m_totalTroops = 0; // of those who raze it
+    bool m_knowsTroops = false; // the map doesn't
+    int m_totalTroops = 0;      // of those who raze it
 };

@@ -143,7 +143,6 @@ void TerritoryWarehouseView::requestStored()
 {
     request(this, new AllianceTerritoryDetailCommand(m_tileIndex))
         .spinIn(m_infoList)
-        .orElse(&TerritoryWarehouseView::onDetailCallback)
         .then(&TerritoryWarehouseView::onDetailCallback);
 }
 
@@ -186,12 +185,8 @@ void TerritoryWarehouseView::getPlayerStorageLimit()
 
 // What lies in the warehouse
 
-void TerritoryWarehouseView::onDetailCallback(RefObject* result)
+void TerritoryWarehouseView::onDetailCallback(ValueDict* params)
 {
-    auto* reply = dynamic_cast<NetResult*>(result);
-    const auto* params = reply ? dynamic_cast<ValueDict*>(reply->getData()) : nullptr;
-    if (!params || reply->getErrorCode() != NetResult::success)
-        return;
     readStored(params);
     showStock();
 }

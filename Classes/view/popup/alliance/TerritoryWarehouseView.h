@@ -40,7 +40,7 @@ private:
     void showStock();
     void showDirection();
     void getPlayerStorageLimit();
-    void onDetailCallback(RefObject* result);
+    void onDetailCallback(ValueDict* params);
     static void readStored(const ValueDict* params);
     void showAmounts();
     void addRows();
