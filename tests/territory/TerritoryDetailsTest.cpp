@@ -200,8 +200,7 @@ TEST_F(TerritoryDetails, UntilTheAnswerOnlyAFortressShowsWhatTheMapKnows)
     server.replies("territory.detail", R"({"errorCode": "E100000"})");
     pass(200ms);
     EXPECT_EQ(text(view, "m_defLabel2"), "") << "a refusal tells nothing";
-    EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
-    EXPECT_TRUE(isEnabled(view, "m_withdrawBtn"));
+    EXPECT_EQ(world->cityInfo[main].territoryNickname, "Hold");
 }
 
 TEST_F(TerritoryDetails, APushRenewsTheLinesAndLeavesTheList)

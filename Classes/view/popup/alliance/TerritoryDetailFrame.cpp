@@ -222,10 +222,8 @@ void TerritoryDetailFrame::onDetailCallback(RefObject* object)
     const auto* detail = result && result->getErrorCode() == NetResult::success
                              ? dynamic_cast<ValueDict*>(result->getData())
                              : nullptr;
-    if (!isStillOnMap(this))
+    if (!detail || !isStillOnMap(this))
         return;
-    if (!detail) // which says nothing of goods and troops
-        return refreshTitle();
     if (WorldCityInfo* tile = findTile())
     {
         readTerritoryBuilding(detail, *findTerritoryBuilding(*tile));
@@ -247,21 +245,16 @@ void TerritoryDetailFrame::onDetailCallback(RefObject* object)
 
 void TerritoryDetailFrame::refreshView()
 {
-    refreshTitle();
-    if (WorldCityInfo* tile = findTile())
-        refreshState(*tile, Refresh::full);
-    m_list->reloadInPlace();
-}
-
-/** And who may remove the building. */
-void TerritoryDetailFrame::refreshTitle()
-{
-    const WorldCityInfo* tile = findTile();
+    WorldCityInfo* tile = findTile();
     m_withdrawBtn->setEnabled(tile && isOfOwnAlliance(*tile) &&
                               AllianceInfo::own().rank >= rightToRemove(m_kind).rank);
     if (tile)
+    {
         m_titleTxt->setString(
             withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
+        refreshState(*tile, Refresh::full);
+    }
+    m_list->reloadInPlace();
 }
 
 void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)

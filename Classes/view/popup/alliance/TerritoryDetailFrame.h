@@ -129,7 +129,6 @@ private:
     void addList();
     void onNotSentHome(RefObject* result);
     void onDetailCallback(RefObject* object);
-    void refreshTitle();
     void refreshState(WorldCityInfo& tile, Refresh refresh);
     void update(float seconds) override;
     void onCellClick(RefObject* key);
