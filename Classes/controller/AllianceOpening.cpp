@@ -4,8 +4,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
-#include "model/AllianceInfo.h"
-#include "view/popup/alliance/AllianceInfoMembersView.h"
+#include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceMassTeamView.h"
 #include "view/popup/alliance/AllianceResourceTradeView.h"
 #include "view/popup/alliance/YuanJunTipView.h"
@@ -45,7 +44,7 @@ void AllianceManager::openYuanYunView(int tileIndex)
 void AllianceManager::openMarketView()
 {
     if (hasBuilt(market))
-        openPanel(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
+        openPanel(AllianceMarketView::create());
 }
 
 void AllianceManager::openAllianceTradeView(const std::string& uid, int castleLevel, int tileIndex)

@@ -12,7 +12,6 @@
 #include "rings/Rings.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ShownCity.h"
-#include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
 #include "view/popup/alliance/AllianceResourceTradeView.h"
@@ -96,12 +95,16 @@ protected:
     }
 };
 
-TEST_F(TraderInCity, TheMarketLeadsToTheMembersAndBack)
+TEST_F(TraderInCity, TheMarketLeadsToTheAlliesAndBack)
 {
     tapPlace(fullCity::keyAt(16));
     tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn3");
-    EXPECT_THAT(shownTexts(top<AllianceInfoMembersView>()), testing::HasSubstr("Leader|1"));
-    tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    auto* allies = top<AllianceMarketView>();
+    ASSERT_TRUE(allies);
+    tap(findDownwards<AllianceMarketCell>(allies).at(0), "m_btnHelp");
+    EXPECT_TRUE(top<AllianceResourceTradeView>());
+    for (int i = 0; i < 2; ++i)
+        tap(UIComponent::getInstance(), "m_popupReturnBtn");
     EXPECT_EQ(popups(), 0);
 }
 

@@ -10,7 +10,7 @@
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/DailyActive/DailyActiveView.h"
 #include "view/popup/alliance/AllianceHelpView.h"
-#include "view/popup/alliance/AllianceInfoMembersView.h"
+#include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/YuanJunDetailView.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
@@ -65,7 +65,7 @@ constexpr Promise promises[] = {
     {400000, purpose, opens<MainCityView>},
     {400000, second, opens<ItemStatusView>},
     {400000, land, opens<ChooseUnlockBigTile>},
-    {401000, purpose, opens<AllianceInfoMembersView>},
+    {401000, purpose, opens<AllianceMarketView>},
     {402000, purpose, opens<AllianceHelpView>},
     {402000, second, opens<YuanJunDetailView>},
     {403000, purpose, opens<ScienceView>},
