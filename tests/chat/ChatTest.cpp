@@ -6,6 +6,8 @@
 #include "Net/command/ChatRoomCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "kit/Shown.h"
@@ -137,8 +139,9 @@ TEST_F(Chat, ABlockedPlayersMessagesDontComeBackWithAPageOrALogIn)
     }
 }
 
-TEST_F(Chat, ACallToASeaMonsterIsPutIntoWordsAndOpensTheMenuLikeAnyMessage)
+TEST_F(Chat, ACallToASeaMonsterIsAnsweredByATapAndItsCallersPictureHasTheMenu)
 {
+    SeaMonsterController::getInstance()->m_krakenMaxCnt = 3;
     push(
         R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "post": 8, "msg": "monster-7", "seqId": 1})");
     auto* panel = openPanel<ChatView>(2, "", 0);
@@ -146,9 +149,15 @@ TEST_F(Chat, ACallToASeaMonsterIsPutIntoWordsAndOpensTheMenuLikeAnyMessage)
     auto* row = findIn<ChatCell>(panel);
     EXPECT_THAT(shownTexts(row), testing::HasSubstr(localText("7100271")));
     EXPECT_FALSE(node(row, "m_translateNode")->isVisible());
-    tap(row, "m_msgLabel", 500ms);
-    EXPECT_TRUE(top<ChatFunView>());
+    tap(row, "m_picNode", 500ms);
+    ASSERT_TRUE(top<ChatFunView>());
+    PopupViewController::getInstance()->removePopupView(top());
+    pass(500ms);
     EXPECT_THAT(server.sent("al.kraken.apply"), IsEmpty());
+    tap(row, "m_msgLabel", 1s);
+    ASSERT_THAT(server.sent("al.kraken.apply"), SizeIs(1));
+    EXPECT_EQ(server.sent("al.kraken.apply")[0]["uuid"], "monster-7");
+    EXPECT_EQ(popups(), 0) << "the port is to be seen";
 }
 
 TEST_F(Chat, OlderMessagesComeByPullingTheListDown)

@@ -11,6 +11,7 @@
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SeaMonsterController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
@@ -33,6 +34,13 @@ int openPopups()
 PopupBaseView* popupOnTop()
 {
     return PopupViewController::getInstance()->getCurrentPopupView();
+}
+
+/** The port lies behind the chat. */
+void answerCall(const std::string& monsterUid)
+{
+    if (SeaMonsterController::getInstance()->resolveSeaMonsterInviteIOS(monsterUid))
+        PopupViewController::getInstance()->removeAllPopupView();
 }
 
 std::string textIn(RefObject* result, const char* key)
@@ -82,6 +90,11 @@ void ChatCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const ChatInfo* tapped = message();
     if (!tapped)
         return;
+    if (tapped->post == ChatInfo::rallyCall && isTouchInside(m_touchNode1, touch))
+    {
+        answerCall(tapped->msg);
+        return;
+    }
     if (m_popupCount == -1)
         m_popupCount = openPopups();
     if (m_joinBtn->isVisible() && isTouchInside(m_joinBtn, touch))
