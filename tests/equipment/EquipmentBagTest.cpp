@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/MaterialCommands.h"
+#include "city/Lots.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
@@ -11,6 +12,8 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipBreakItemView.h"
 #include "view/popup/equipment/EquipInfoView.h"
+#include "view/popup/equipment/EquipNewUseCell.h"
+#include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/equipment/MaterialInfoView.h"
@@ -385,21 +388,52 @@ class BagOwner : public Player
 {
 };
 
-TEST_F(BagOwner, StaysWhereHeIsWhenThereIsNoWorkshopToGoTo)
+TEST_F(BagOwner, IsLedFromAnywhereToWhereForgeAndWorkshopCanBeBuilt)
 {
-    constexpr int workshop = FunBuildController::workshop;
-    ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(workshop), 0);
-    auto* scenes = SceneController::getInstance();
-    for (const int scene : {SceneController::sceneCity, SceneController::sceneWorld})
+    Server::changesPlayer(R"({"building": [
+        {"itemId": 400000, "pos": 0, "level": 9, "uuid": "400000-0"},
+        {"itemId": 423000, "pos": 9, "level": 1, "uuid": "423000-9"}]})");
+    logInAgain();
+    const auto fromMaterial = [this] { tap(openPanel<MateCreateView>(201012, 0, 0, 0), "m_mplace4"); };
+    const auto fromBag = [this]
     {
-        if (scenes->currentSceneId != scene)
-            scenes->gotoScene(scene);
+        openPanel<EquipmentBagView>(false);
+        tap(UIComponent::getInstance(), "m_EquipCrtBtn");
+    };
+    const auto fromPieces = [this]
+    {
+        auto* pieces = openPanel<EquipNewUseView>(0, 0);
+        pass(2s);
+        tap(findDownwards<EquipNewUseCell>(pieces).back(), "m_gotoBtn");
+    };
+    const struct
+    {
+        const char* name;
+        int scene;
+        int type;
+        std::function<void()> go;
+    } ways[] = {
+        {"material", SceneController::sceneCity, FunBuildController::workshop, fromMaterial},
+        {"material on the map", SceneController::sceneWorld, FunBuildController::workshop, fromMaterial},
+        {"bag", SceneController::sceneCity, FunBuildController::forge, fromBag},
+        {"pieces on the map", SceneController::sceneWorld, FunBuildController::forge, fromPieces},
+    };
+    auto* buildings = FunBuildController::getInstance();
+    for (const auto& way : ways)
+    {
+        SCOPED_TRACE(way.name);
+        city()->onMoveToBuild(FunBuildController::mainCity, false);
+        if (way.scene != SceneController::sceneCity)
+            SceneController::getInstance()->gotoScene(way.scene);
         pass(5s);
         closeAll(); // the map's welcome
-        tap(openPanel<MateCreateView>(201012, 0, 0, 0), "m_mplace4");
-        pass(5s);
-        EXPECT_EQ(popups(), 0) << scene;
-        EXPECT_EQ(scenes->currentSceneId, scene);
+        way.go();
+        pass(8s);
+        EXPECT_EQ(popups(), 0);
+        ASSERT_TRUE(city());
+        picture(std::string("BagOwner-") + way.name);
+        EXPECT_EQ(buildings->getBuildIdByPos(lotInMiddle()), 0);
+        EXPECT_THAT(buildings->getBuildByPos(lotInMiddle()), HasSubstr(std::to_string(way.type)));
     }
 }
 

@@ -85,12 +85,11 @@ TEST_F(EquipmentSites, WhatIsTooHighIsNotWornAndTheLastRowLeadsToMore)
     closeAll();
 
     GlobalData::shared()->buildingMap.clear();
+    has(FunBuildController::forge, 8, 0).state = FunBuildInfo::constructing;
     view = openPanel<EquipNewUseView>(0, 0);
     pass(1s);
     tap(rows(view)[1], "m_gotoBtn");
-    EXPECT_EQ(top<EquipNewUseView>(), view);
-    EXPECT_EQ(takeHints(), "");
-    closeAll();
+    EXPECT_EQ(popups(), 0) << "its site is to be seen";
 
     view = openPanel<EquipNewUseView>(EquipmentInfo::crystalSite, 0);
     pass(1s);

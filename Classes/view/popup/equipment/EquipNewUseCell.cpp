@@ -17,6 +17,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipmentListView.h"
 #include "view/popup/equipment/LongJingStoreView.h"
@@ -191,8 +192,10 @@ void EquipNewUseCell::openSource()
     auto* popups = PopupViewController::getInstance();
     if (g_equipSite >= EquipmentInfo::crystalSite)
         popups->addPopupInView(LongJingStoreView::create(0, 1));
-    else if (FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::forge) != 0)
+    else if (FunBuildController::getInstance()->isExistBuildByTypeLv(FunBuildController::forge, 1))
         popups->addPopupInView(EquipmentListView::create(g_equipSite));
+    else
+        goInCity(FunBuildController::forge);
 }
 
 /** The reply ends the forge's work. */

@@ -366,16 +366,18 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
 }
 
-/** Which makes the lowest quality, and leads back here. */
+/** Which makes the lowest quality, and leads back here. From elsewhere, or before it is built, to its place
+ * in the city. */
 void MateCreateView::gotoWorkShop(float /*seconds*/)
 {
+    constexpr int workshop = FunBuildController::workshop;
     const KeepAlive keepAlive(this);
-    PopupViewController::getInstance()->removeAllPopupView();
-    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::workshop);
+    auto* buildings = FunBuildController::getInstance();
     ImperialScene* city = shownCity();
-    if (!city || key <= 0 || m_chain.empty())
-        return;
-    city->clickWorkshop(key);
+    if (!city || !buildings->isExistBuildByTypeLv(workshop, 1) || m_chain.empty())
+        return goInCity(workshop);
+    PopupViewController::getInstance()->removeAllPopupView();
+    city->clickWorkshop(buildings->getMaxLvBuildByType(workshop));
     if (isHD())
         city->setPxPy(-2385, -25);
     else

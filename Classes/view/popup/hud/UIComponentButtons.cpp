@@ -161,7 +161,10 @@ void UIComponent::onEquipCrtBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
     closePopups();
-    openPanel(EquipSiteView::create());
+    if (FunBuildController::getInstance()->isExistBuildByTypeLv(FunBuildController::forge, 1))
+        openPanel(EquipSiteView::create());
+    else
+        goInCity(FunBuildController::forge);
 }
 
 void UIComponent::onMailBtnClick(RefObject* /*sender*/, unsigned /*event*/)
