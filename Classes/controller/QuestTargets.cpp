@@ -51,8 +51,7 @@ bool goToUpgrade(const QuestInfo* quest)
         FunBuildController::getInstance()->getCanUpgradeBuildByType(quest->go, quest->goLevel);
     if (buildKey < 1)
         return false;
-    if (ImperialScene* city = cityScene())
-        moveToBuilding(city, buildKey);
+    moveToBuilding(cityScene(), buildKey);
     return true;
 }
 
@@ -99,8 +98,6 @@ bool goToPosition(ImperialScene* city, int position)
 
 void findNextMonster()
 {
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneCity)
-        return;
     PopupViewController::getInstance()->removeAllPopupView();
     const int level = WorldController::getInstance()->maxMonsterLevelKilled + 1;
     (new GetNextlvMonsterCommand(level))->sendAndRelease();
@@ -120,6 +117,7 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
     case QuestInfo::toPosition:
         return !isOnWorld() && cityScene() && goToPosition(cityScene(), quest->go);
     case QuestInfo::toUpgrade:
+    case QuestInfo::toUpgradeInCity:
         return !isOnWorld() && cityScene() && goToUpgrade(quest);
     case QuestInfo::toMonster:
         if (!fromCityEnter)
@@ -129,17 +127,17 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
         if (!isOnWorld() && cityScene())
             cityScene()->onMoveToSpeBuildAndPlay(quest->go, false);
         return false;
-    case QuestInfo::toUpgradeInCity:
-        return goToUpgrade(quest);
     default:
         return false;
     }
 }
 
-/** True when the world map was shown: the city takes up the way once it stands. */
+/** True when the world map or the dragon valley was shown: the city takes up the way once it stands. */
 bool QuestController::leaveWorldFirst()
 {
-    m_goTargetAfterWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    const int scene = SceneController::getInstance()->currentSceneId;
+    m_goTargetAfterWorld =
+        scene == SceneController::sceneWorld || scene == SceneController::sceneDragonValley;
     if (!m_goTargetAfterWorld)
         return false;
     PopupViewController::getInstance()->removeAllPopupView();

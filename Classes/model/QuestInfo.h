@@ -30,7 +30,7 @@ public:
         toUpgrade = 2,  // a building type
         toMonster = 3,
         toSpecialBuilding = 4,
-        toUpgradeInCity = 5 // a building type; the world map is not left for it
+        toUpgradeInCity = 5 // a building type, too
     };
 
     static QuestInfo* create();

@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/LogInData.h"
+#include "city/Lots.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -131,12 +132,12 @@ TEST_F(ValleyScene, TheDragonGroundLeadsThereAndTheDisplayBack)
     EXPECT_TRUE(hud->m_worldBtn->isVisible());
 }
 
-TEST_F(ValleyScene, NeitherQuestsNorBuildersLeadOutOfIt)
+TEST_F(ValleyScene, QuestsLeadIntoTheCityAndBuildersAtWorkDoNot)
 {
     constexpr int stables = 424000010;
-    tap(UIComponent::getInstance(), "m_buildNode", 5s); // an idle builder asks for the quest's building
-    EXPECT_FALSE(city());
-    goHome();
+    tap(UIComponent::getInstance(), "m_buildNode", 8s); // an idle builder asks for the quest's building
+    ASSERT_TRUE(city());
+    EXPECT_LT(onScreen(0).distance({width / 2.F, height / 2.F}), 250) << "the castle";
 
     FunBuildController::getInstance()->startUpFunBuild(stables, 0, false, 0);
     pass(2s);

@@ -1,3 +1,4 @@
+#include "city/Lots.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
@@ -27,19 +28,6 @@ class QuestPlayer : public Player
 {
 protected:
     static QuestController* quests() { return QuestController::getInstance(); }
-    static Point onScreen(int key)
-    {
-        const Point place = city()->getTileCenterPos(key);
-        return city()->onGetSceenPt(place.x, place.y);
-    }
-    static int lotInMiddle()
-    {
-        int nearest = 1;
-        const auto distance = [](int lot) { return onScreen(lot).distance({width / 2.F, height / 2.F}); };
-        for (int lot = 2; lot < 58; ++lot)
-            nearest = distance(lot) < distance(nearest) ? lot : nearest;
-        return nearest;
-    }
     /** Where the lot offers it. */
     void turnTo(BuildCreateView* choice, int type)
     {
@@ -252,17 +240,30 @@ TEST_F(QuestPlayer, AQuestLeadsToItsBuildingWhereverItStandsAndBeforeThatToAFree
     }
 }
 
+TEST_F(QuestPlayer, FromTheMapAPhaseLeadsIntoTheCityAndToItsPlace)
+{
+    Server::changesPlayer(R"({"building": [
+        {"itemId": 400000, "pos": 0, "level": 4, "uuid": "400000-0"},
+        {"itemId": 423000, "pos": 9, "level": 1, "uuid": "423000-9"}]})");
+    logInAgain();
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pass(5s);
+    closeAll(); // the map's welcome
+    PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
+    ASSERT_EQ(phase->state, PhasedQuestInfo::reached);
+    tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn", 8s);
+    EXPECT_EQ(popups(), 0);
+    ASSERT_TRUE(city());
+    picture("PhaseFromMap");
+    FunBuildController* buildings = FunBuildController::getInstance();
+    EXPECT_EQ(buildings->getBuildIdByPos(lotInMiddle()), 0);
+    EXPECT_THAT(buildings->getBuildByPos(lotInMiddle()), testing::HasSubstr("425000"));
+}
+
 TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
 {
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     pass(5s);
-    PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
-    phase->state = PhasedQuestInfo::reached;
-    const int before = popups();
-    tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn");
-    pass(2s);
-    EXPECT_EQ(popups(), before);
-    EXPECT_FALSE(city()) << "only quests lead home";
 
     PortActController* port = PortActController::getInstance();
     port->m_cargoOpen = true;

@@ -187,26 +187,30 @@ TEST_F(Quests, AStageLeadsToTheNextAndItsRewardsAreKeptById)
     EXPECT_EQ(quests()->m_pendingRewardId, 0);
 }
 
-TEST_F(Quests, TheWorldMapIsLeftFirstAndMonstersAreSoughtFromTheCity)
+TEST_F(Quests, TheMapAndTheValleyAreLeftForTheCityAndMonstersAreSoughtFromAnywhere)
 {
     QuestInfo quest;
-    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
-    for (const auto& [gotype, leaves] :
-         {std::pair(1, true), {2, true}, {3, false}, {4, true}, {5, false}, {6, false}})
-    {
-        quests()->m_goTargetAfterWorld = false;
-        quest.gotype = gotype;
-        EXPECT_FALSE(quests()->goToQuestTarget(&quest));
-        EXPECT_EQ(quests()->m_goTargetAfterWorld, leaves) << gotype;
-    }
-    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    size_t sought = 0;
     WorldController::getInstance()->maxMonsterLevelKilled = 6;
+    for (const int scene :
+         {SceneController::sceneWorld, SceneController::sceneDragonValley, SceneController::sceneCity})
+    {
+        SceneController::getInstance()->currentSceneId = scene;
+        for (const auto& [gotype, isInCity] :
+             {std::pair(1, true), {2, true}, {3, false}, {4, true}, {5, true}, {6, false}})
+        {
+            quests()->m_goTargetAfterWorld = false;
+            quest.gotype = gotype;
+            EXPECT_FALSE(quests()->goToQuestTarget(&quest));
+            EXPECT_EQ(quests()->m_goTargetAfterWorld, isInCity && scene != SceneController::sceneCity)
+                << gotype << " in " << scene;
+        }
+        EXPECT_THAT(server.sent("find.nextlv.monster"), SizeIs(++sought));
+    }
+    EXPECT_EQ(server.sent("find.nextlv.monster")[0]["level"], "7");
     quest.gotype = QuestInfo::toMonster;
     quests()->goToQuestTarget(&quest, true);
-    EXPECT_THAT(server.sent("find.nextlv.monster"), IsEmpty());
-    quests()->goToQuestTarget(&quest, false);
-    ASSERT_THAT(server.sent("find.nextlv.monster"), SizeIs(1));
-    EXPECT_EQ(server.sent("find.nextlv.monster")[0]["level"], "7");
+    EXPECT_THAT(server.sent("find.nextlv.monster"), SizeIs(sought)) << "the city only repeats its own ways";
 }
 
 TEST_F(Quests, PreparedQuestsAreTheNextLevelsAndAListKeepsItsFiveLightest)

@@ -41,10 +41,10 @@ ControlHandler PhaseQuestReadyCompleteView::onResolveCCBCCControlSelector(RefObj
 
 void PhaseQuestReadyCompleteView::onGotoBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (ImperialScene* city = shownCity())
-    {
-        city->onMoveToBuildAndPlay(city->findCanBuildTile(m_phase->targetPos), false, 0, 0);
-        city->setEndMoveSavePos(true);
-    }
+    ImperialScene* city = shownCity();
+    if (!city)
+        return goInCity(m_phase->targetType);
+    city->onMoveToBuildAndPlay(city->findCanBuildTile(m_phase->targetPos), false, 0, 0);
+    city->setEndMoveSavePos(true);
     closeSelf();
 }
