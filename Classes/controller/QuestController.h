@@ -108,7 +108,7 @@ public:
     Quests m_allQuests;
     Quests m_currentQuests; // given and not yet claimed
     Quests m_ckfTasks;
-    bool m_goTargetAfterWorld = false; // the city goes on to the target when the world map is left
+    bool m_goTargetAfterWorld = false; // the city goes on to the target when the player comes home
     int m_taskCompleteId = 0;          // the current stage
     int m_taskCompleteNum = 0;         // quests completed toward it
     std::map<int, CCSafeObject<ValueArray>> m_rewardInfos; // by reward id
