@@ -16,8 +16,9 @@ inline Point onScreen(int key)
 inline int lotInMiddle()
 {
     const Size window = Director::shared()->getWinSize();
-    const auto distance = [&](int lot)
-    { return onScreen(lot).distance({window.width / 2, window.height / 2}); };
+    const auto distance = [&](int lot) {
+        return onScreen(lot).distance({window.width / 2, window.height / 2});
+    };
     int nearest = 1;
     for (int lot = 2; lot < 58; ++lot)
         nearest = distance(lot) < distance(nearest) ? lot : nearest;
