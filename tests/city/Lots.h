@@ -12,7 +12,7 @@ inline Point onScreen(int key)
     return shownCity()->onGetSceenPt(place.x, place.y);
 }
 
-/** Where the camera has gone. */
+/** Where the camera has gone, or -1 when that is no lot. */
 inline int lotInMiddle()
 {
     const Size window = Director::shared()->getWinSize();
@@ -22,5 +22,5 @@ inline int lotInMiddle()
     int nearest = 1;
     for (int lot = 2; lot < 58; ++lot)
         nearest = distance(lot) < distance(nearest) ? lot : nearest;
-    return nearest;
+    return distance(nearest) < 100 ? nearest : -1;
 }

@@ -251,6 +251,7 @@ TEST_F(QuestPlayer, FromTheMapAPhaseLeadsIntoTheCityAndToItsPlace)
     closeAll(); // the map's welcome
     PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
     ASSERT_EQ(phase->state, PhasedQuestInfo::reached);
+    quests()->m_goTargetAfterWorld = true; // cargo in the port had put off a quest's way
     tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn", 8s);
     EXPECT_EQ(popups(), 0);
     ASSERT_TRUE(city());

@@ -2,6 +2,7 @@
 
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
@@ -34,7 +35,10 @@ void goInCity(int place)
 {
     PopupViewController::getInstance()->removeAllPopupView();
     if (returnToCity())
-        FunBuildController::getInstance()->m_gotoType = place; // it goes on there
+    {
+        FunBuildController::getInstance()->m_gotoType = place;        // it goes on there
+        QuestController::getInstance()->m_goTargetAfterWorld = false; // an earlier wish, still due
+    }
     else if (ImperialScene* city = shownCity())
         city->onMoveToBuildAndPlay(place, false, 0, 0);
 }
