@@ -128,12 +128,6 @@ void EnemyInfoController::onEnterFrame(float /*seconds*/)
     post(alertChange);
 }
 
-void EnemyInfoController::clearAllEnemy()
-{
-    m_enemyInfos.clear();
-    post(alertChange);
-}
-
 std::string EnemyInfoController::getIgnoreListKey()
 {
     return player().uid + "WTIgnoreList";

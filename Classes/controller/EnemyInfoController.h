@@ -30,7 +30,6 @@ public:
     bool checkMonsterWar();
     /** Each second: drops one march that has arrived, or else finds the alert. */
     void onEnterFrame(float seconds);
-    void clearAllEnemy();
 
     /** Of the user default with the uuids of the marches that raise no alert, joined by "|". */
     static std::string getIgnoreListKey();

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/QJSkeletonDataManager.h"
+#include "controller/EnemyInfoController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/TimeUpMarchProcesser.h"
@@ -261,6 +262,16 @@ void WorldController::reloadVisibleArea()
 {
     if (WorldMapView* view = WorldMapView::instance(); view && view->m_map)
         view->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+}
+
+void WorldController::moveOwnCity(int index)
+{
+    const int left = getIndexByPoint(selfCityPoint);
+    selfCityPoint = getPointByIndex(index);
+    const auto comesInVain = [&](const EnemyInfo& enemy)
+    { return enemy.defXy == left && enemy.defType == static_cast<int>(WorldCityType::city); };
+    if (left != index && std::erase_if(EnemyInfoController::getInstance()->m_enemyInfos, comesInVain) != 0)
+        post(EnemyInfoController::listChange);
 }
 
 void WorldController::refreshMapAfterReturn()

@@ -120,6 +120,8 @@ public:
     void refreshAllianceZoneFightingCount(float seconds);
     /** Asks again for the tiles on the screen; nothing without a map. */
     static void reloadVisibleArea();
+    /** The player's city stands there now, and who heads for its old place threatens him no more. */
+    void moveOwnCity(int index);
 
     // Marches
     /** Adds those that are new and updates the others. A server of -1 is the player's own. */

@@ -89,7 +89,7 @@ TEST_F(Enemies, TheAlertIsOfTheFirstAttackOrElseOfTheLastMarchThatIsNotIgnored)
                  {{}, "", -1}};
     for (const auto& each : cases)
     {
-        tower()->clearAllEnemy();
+        tower()->m_enemyInfos.clear();
         ignore(each.ignored);
         Listener alerts({EnemyInfoController::alertChange});
         for (const std::string& kind : each.kinds)

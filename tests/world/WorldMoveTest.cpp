@@ -11,6 +11,7 @@
 #include "model/FunBuildInfo.h"
 #include "view/popup/world/CityCrashView.h"
 
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 using WorldMoves = WorldRequests;
@@ -35,7 +36,6 @@ TEST_F(WorldMoves, AMoveSpendsTheItemOfItsKind)
         for (size_t i = 0; i < ids.size(); ++i)
             item(ids[i]).setCNT(before[i]);
         world->selfCityPoint = {100, 100};
-        EnemyInfoController::getInstance()->m_enemyInfos.emplace_back();
         auto* move = new WorldCityMoveCommand(target, "item");
         if (toAlliance)
             move->setAlMovType(2);
@@ -45,7 +45,55 @@ TEST_F(WorldMoves, AMoveSpendsTheItemOfItsKind)
         std::ranges::transform(ids, left.begin(), [](int id) { return item(id).getCNT(); });
         EXPECT_EQ(left, after);
         EXPECT_EQ(world->selfCityPoint, Point(2, 1));
-        EXPECT_TRUE(EnemyInfoController::getInstance()->m_enemyInfos.empty());
+    }
+}
+
+TEST_F(WorldMoves, OnlyWhoHeadsForTheOldPlaceIsForgotten)
+{
+    GlobalData::shared()->crossKingdomFight = true;
+    const auto arrives = [this] { push("push.world.mv", R"({"o": "Ada", "t": 1, "l": 7, "i": 1204})"); };
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"push before the reply",
+         [&]
+         {
+             auto* move = new WorldCityMoveGoldCommand(1204);
+             arrives();
+             answer(move, R"({"point": 1204})");
+         }},
+        {"rebuilt",
+         [this]
+         {
+             push("push.world.user.crash", "{}");
+             touch(findIn<Button>(findIn<CityCrashView>(scene())));
+             push("world.user.rcr", R"({"point": 1204})");
+         }},
+        {"reply on the map", [this]
+         {
+             bareMap();
+             answer(new WorldCityMoveCommand(1204, "item"), R"({"point": 1204})");
+         }}};
+    for (const auto& [news, move] : cases)
+    {
+        world->selfCityPoint = {100, 100};
+        std::vector<EnemyInfo>& enemies = EnemyInfoController::getInstance()->m_enemyInfos;
+        enemies.clear();
+        const struct
+        {
+            const char* name;
+            int place;
+            WorldCityType kind;
+        } targets[] = {{"city", at(100, 100), WorldCityType::city},
+                       {"gatherers", at(104, 100), WorldCityType::resource},
+                       {"new place", 1204, WorldCityType::city}};
+        for (const auto& target : targets)
+            push("push.enemy.report",
+                 json(R"({"name": "Bob", "uuid": ?, "arrivalTime": ?, "defXy": ?, "defType": ?})",
+                      target.name, msIn(3600), target.place, static_cast<int>(target.kind)));
+        move();
+        std::vector<std::string> coming;
+        for (const EnemyInfo& enemy : enemies)
+            coming.push_back(enemy.uuid);
+        EXPECT_THAT(coming, ElementsAre("gatherers", "new place")) << news;
     }
 }
 

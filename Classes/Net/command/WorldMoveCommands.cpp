@@ -7,7 +7,6 @@
 #include "Net/ServerSwitch.h"
 #include "Net/command/GiveBack.h"
 #include "controller/AllianceManager.h"
-#include "controller/EnemyInfoController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -44,8 +43,7 @@ void CityMoveCommand::moved(ValueDict* params)
     if (!m_mailUid.empty())
         AllianceManager::getInstance()->endTeleport(m_mailUid);
     SoundController::sharedSound()->playEffects("harvest_light");
-    EnemyInfoController::getInstance()->m_enemyInfos.clear(); // they head for an empty place now
-    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(params->getInt("point"));
+    WorldController::getInstance()->moveOwnCity(params->getInt("point"));
     if (WorldMapView* view = WorldMapView::instance())
         view->onCityMoveCallback(params->get("point"));
 }

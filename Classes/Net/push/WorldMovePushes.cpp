@@ -25,9 +25,8 @@ void settleOwnCity(int index)
     global->cityFireBaseTime = 0;
     global->lastCityDefTime = 0;
 
-    Point& city = WorldController::getInstance()->selfCityPoint;
-    if (WorldController::getIndexByPoint(city) != index)
-        city = WorldController::getPointByIndex(index);
+    WorldController::getInstance()->moveOwnCity(index);
+    const Point city = WorldController::getInstance()->selfCityPoint;
     if (WorldMapView* view = WorldMapView::instance())
         view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(city);
     post("msg_show_city_fire");

@@ -184,14 +184,13 @@ void WorldMapView::onCityMoveCallback(RefObject* point)
     const auto* index = dynamic_cast<BoxedValue*>(point);
     if (!index)
         return;
-    EnemyInfoController::getInstance()->clearAllEnemy();
-    const Point city = WorldController::getPointByIndex(index->intValue());
-    WorldController::getInstance()->selfCityPoint = city;
+    WorldController* world = WorldController::getInstance();
+    world->moveOwnCity(index->intValue());
     WorldMapView* view = shownMap();
     if (!view)
         return;
-    view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(city);
-    view->gotoHomeTile(city);
+    view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(world->selfCityPoint);
+    view->gotoHomeTile(world->selfCityPoint);
 }
 
 /** The map stands still until the move fails, or the player is logged in over there. */

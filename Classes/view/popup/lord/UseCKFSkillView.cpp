@@ -152,7 +152,7 @@ void UseCKFSkillCell::successCallBack(ValueDict* data)
 {
     if (!data->has("point"))
         return;
-    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(data->getInt("point"));
+    WorldController::getInstance()->moveOwnCity(data->getInt("point"));
     if (WorldMapView::instance())
         WorldMapView::onCityMoveCallback(data->get("point"));
 }

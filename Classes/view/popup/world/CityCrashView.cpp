@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "Net/command/WorldMoveCommands.h"
-#include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -125,7 +124,7 @@ void CityCrashView::onRebuildCallback(RefObject* object)
 void CityCrashView::rebuilt(const ValueDict* city)
 {
     GlobalData* global = GlobalData::shared();
-    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(city->getInt("point"));
+    WorldController::getInstance()->moveOwnCity(city->getInt("point"));
     global->cityDefenceValue = city->getInt("cityDefValue");
     global->lastCityDefTime = city->getDouble("lastCityDefTime");
     global->cityFireEndTime = global->cityFireBaseTime = 0;
@@ -153,6 +152,4 @@ void CityCrashView::showNewCity()
 
     const std::string where = BoxedText::createWithFormat("X:%.f Y:%.f", place.x, place.y)->toText();
     hint("108877", {where});
-    if (GlobalData::shared()->crossKingdomFight)
-        EnemyInfoController::getInstance()->clearAllEnemy();
 }
