@@ -1,11 +1,13 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "controller/AllianceManager.h"
+#include "controller/LocalController.h"
 #include "controller/TroopsController.h"
 #include "kit/Figure.h"
 #include "kit/OnMap.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/MarchInfo.h"
@@ -60,13 +62,20 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     EXPECT_EQ(away(), chosen);
 }
 
-TEST_F(MarchPlay, WhetherTheTargetHasLeftIsTheServersToSay)
+TEST_F(MarchPlay, NobodyCampsWhereTheTargetHasLeft)
 {
-    BattleView* view = deployTo(farm);
-    tile(farm).cityType = WorldCityType::empty; // as the map has it
-    tap(view, "m_marchBtn");
-    EXPECT_EQ(server.sent("world.march.check").size(), 1u);
-    EXPECT_EQ(server.sent("world.march").size(), 1u);
+    for (const Point& target : {farm, monster, enemyCity})
+    {
+        BattleView* view = deployTo(target);
+        tile(target).cityType = WorldCityType::empty; // as others' news have it
+        tap(view, "m_marchBtn");
+        EXPECT_EQ(takeHints(), localText("103730"));
+        EXPECT_TRUE(server.sent("world.march").empty());
+        EXPECT_EQ(popups() + away(), 0);
+    }
+
+    tap(deployTo(emptyLand), "m_marchBtn");
+    EXPECT_EQ(server.sent("world.march").size(), 1u) << "as he wanted to camp";
 }
 
 TEST_F(MarchPlay, WhoHasSettledInTheTargetsPlaceIsLeftInPeace)
@@ -85,12 +94,14 @@ TEST_F(MarchPlay, WhoHasSettledInTheTargetsPlaceIsLeftInPeace)
     }
 }
 
-TEST_F(MarchPlay, AnEnemyOfTheAllianceIsAttackedThoughTheMapHasNotSeenHimArrive)
+TEST_F(MarchPlay, WhetherAnEnemyOfTheAllianceIsStillThereIsTheServersToSay)
 {
     AllianceManager::getInstance()->onAttackView(static_cast<int>(at(emptyLand)));
     pass(1s);
     tap(top<BattleView>(), "m_marchBtn");
-    EXPECT_EQ(server.sent("world.march").size(), 1u);
+    EXPECT_EQ(server.sent("world.march").size(), 1u) << "the map may not have seen him arrive";
+    EXPECT_EQ(takeHints(), localText("103730"));
+    EXPECT_EQ(away(), 0);
 }
 
 TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)

@@ -132,7 +132,7 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevelWhateverOpensMeanwhile)
     ASSERT_TRUE(top<BattleView>());
     pass(1s);
 
-    // Another player is quicker: it is a hunt only where a monster stands.
+    // Another player is quicker: the army must not camp where the monster stood.
     for (auto& [index, tile] : world->cityInfo)
         if (tile.cityType == WorldCityType::monster)
             tile.cityType = WorldCityType::empty;
@@ -141,5 +141,5 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevelWhateverOpensMeanwhile)
     tap(top<BattleView>(), "m_marchBtn");
     server.releases("world.march.check");
     pass(500ms);
-    EXPECT_EQ(server.sent("world.march").at(0)["type"], "0");
+    EXPECT_EQ(server.sent("world.march").at(0)["type"], "6");
 }

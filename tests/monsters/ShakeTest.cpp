@@ -13,6 +13,7 @@
 #include "scene/world/NewBaseTileInfo.h"
 #include "scene/world/QJShakeGuideLayer.h"
 #include "scene/world/QJShakeLayer.h"
+#include "view/popup/army/BattleView.h"
 #include "view/popup/hud/UIComponent.h"
 
 using testing::ElementsAre;
@@ -125,4 +126,16 @@ TEST_F(ShakingOnMap, TheBannerOpensAndTheFoundMonsterLeadsToItsTile)
     touch(node(view, "m_toushSp"));
     EXPECT_EQ(popups(), 0);
     EXPECT_NEAR(onScreen({440, 530}).y, 568, 70);
+}
+
+TEST_F(ShakingOnMap, WhereAFoundMonsterStoodNobodyCamps)
+{
+    auto* view = open<QJShakeLayer>(at(monster), 700201);
+    pass(500ms);
+    tile(monster).cityType = WorldCityType::empty; // another player was quicker
+    touch(node(view, "m_gotoBtn"));
+    pass(1s);
+    server.holds("world.march");
+    tap(top<BattleView>(), "m_marchBtn");
+    EXPECT_EQ(server.sent("world.march").at(0)["type"], "6");
 }

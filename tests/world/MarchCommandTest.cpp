@@ -111,7 +111,7 @@ TEST_F(MarchCommands, ARefusalIsShownAndGivesBackTheStaminaThatTheMapTook)
         bool isDialog;
     } cases[] = {
         {"103730", hunt, wolf, true, 10, true, false}, {"103730", hunt, boss, true, 20, true, false},
-        {"103730", ordinary, 7, true, 0, true, false}, {"103730", hunt, wolf, false, 10, false, false},
+        {"103730", ordinary, 7, true, 0, true, false}, {"103730", hunt, wolf, false, 10, true, false},
         {"137469", hunt, boss, true, 20, true, false}, {"137469", joinRally, boss, true, 20, true, false},
         {"137470", hunt, boss, false, 0, true, false}, {"115166", reinforce, 7, true, 0, false, true},
         {"108793", trade, 7, true, 0, false, true},    {"E100001", hunt, wolf, true, 10, false, true}};
@@ -133,11 +133,20 @@ TEST_F(MarchCommands, ARefusalIsShownAndGivesBackTheStaminaThatTheMapTook)
 
 TEST_F(MarchCommands, OnlyTwoRefusalsOfTheCheckStopAMarch)
 {
-    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
     GlobalData::shared()->worldConfig.staminaIntervalBase = 1;
     world->currentStamina = 5;
-    for (const std::string code : {"", "103730", "108896", "E100000"})
+    const struct
     {
+        std::string code;
+        int scene;
+    } cases[] = {{"", SceneController::sceneWorld},
+                 {"103730", SceneController::sceneWorld},
+                 {"103730", SceneController::sceneCity},
+                 {"108896", SceneController::sceneCity},
+                 {"E100000", SceneController::sceneWorld}};
+    for (const auto& [code, scene] : cases)
+    {
+        SceneController::getInstance()->currentSceneId = scene;
         const bool stops = code.starts_with("10");
         EXPECT_THAT(answer(new WorldMarchCheck(5, 3, 1), refusal(code))->codes, ElementsAre(stops ? 4 : 0))
             << code;

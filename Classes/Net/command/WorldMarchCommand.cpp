@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/MD5.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
@@ -55,11 +54,6 @@ std::string findSelectedDragon()
         if (dragon.selected)
             return dragon.uuid;
     return {};
-}
-
-bool isOnMap()
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
 }
 
 } // namespace
@@ -164,21 +158,13 @@ void WorldMarchCommand::keepSoldiersHome()
 
 void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* params) const
 {
-    if (code == targetGone)
+    if (code == targetGone || code == "137469" || code == "137470") // a boss that cannot be fought
     {
-        if (!isOnMap())
-            return;
-        showError(code, textHint);
         WorldController::reloadVisibleArea();
+        showError(code, textHint);
     }
     else if (code == "115166") // more than the ally can take in
         CCCommonUtils::flyText(localText(code, {params->getText("max")}));
-    else if (code == "137469" || code == "137470") // the boss cannot be fought
-    {
-        if (isOnMap())
-            WorldController::reloadVisibleArea();
-        showError(code, textHint);
-    }
     else if (code == "108793") // too new to trade
         YesNoDialog::showVariableTitle(localText(code), nullptr, localText("confirm"));
     else
@@ -197,11 +183,8 @@ void WorldMarchCheck::refuse(const std::string& code, ValueDict* params)
 {
     if (code == targetGone || code == "108896")
     {
-        if (isOnMap())
-        {
-            showError(code, textHint);
-            WorldController::reloadVisibleArea();
-        }
+        WorldController::reloadVisibleArea();
+        showError(code, textHint);
         callFail(NetResult::createWithFail(params));
     }
     else

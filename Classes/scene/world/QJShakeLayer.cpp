@@ -142,5 +142,5 @@ void QJShakeLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void QJShakeLayer::onGotoPoint(RefObject* /*sender*/, unsigned /*event*/)
 {
-    WorldController::getInstance()->openMarchDeploy(m_tileIndex, 0);
+    WorldController::getInstance()->openMarchDeploy(m_tileIndex, 0, 0, MarchMethodType::hunt);
 }

@@ -61,7 +61,7 @@ void WildMonsterPopUp::onAttackButton(RefObject* /*sender*/, unsigned /*event*/)
         hint("E100047");
         return;
     }
-    world->openMarchDeploy(m_targetIndex, 0);
+    world->openMarchDeploy(m_targetIndex, 0, 0, MarchMethodType::hunt);
     tellGuide("WM_attack");
     closeSelf();
 }

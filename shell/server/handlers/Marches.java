@@ -396,7 +396,8 @@ public final class Marches extends MapFeature
             target.setAll(Doc.of("i", point, "t", WorldMap.CITY, "ai", user().text("allianceId")));
         }
         String ground = groundOf(params);
-        require(target.integer("t") != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
+        boolean camps = method == ORDINARY && params.integer("ownerFlag") == 0;
+        require(target.integer("t") != WorldMap.EMPTY || camps || method == JOIN, TARGET_GONE);
         require(helpsAlly(method) || isOpenTo(method, target));
         require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
         require(method != JOIN || rallies().find(params.text("team")) != null);

@@ -82,6 +82,9 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     m_waitTimeIndex = waitTimeIndex;
     m_teamId = teamId;
     m_targetType = targetType;
+    // Who comes from the map has seen an owner; elsewhere the tile's record may be older than the city there.
+    const bool wasOwned = haveOwner == 1 && marchKind == MarchMethodType::undecided;
+    m_hasTarget = wasOwned || (findTarget() && !isTarget(WorldCityType::empty));
     const bool isChosenOnMap = marchKind == MarchMethodType::undecided || marchKind == MarchMethodType::rally;
     if (isChosenOnMap && isTarget(WorldCityType::city))
         m_ownerOfCity = findTarget()->ownerName;

@@ -62,7 +62,7 @@ private:
     /** Null when its tile is not loaded. */
     const WorldCityInfo* findTarget() const;
     bool isTarget(WorldCityType kind) const;
-    bool hasAnotherCitySettled() const;
+    bool hasTargetLeft() const;
     bool isBossTarget() const;
     std::optional<int> getStaminaCost() const;
     /** What a unit of the field's resource weighs. */
@@ -123,6 +123,7 @@ private:
     int m_waitTimeIndex = 0;
     std::string m_teamId;
     WorldCityType m_targetType = WorldCityType::empty;
+    bool m_hasTarget = false;  // more than ground for a camp
     std::string m_ownerOfCity; // who lived there when the player chose it on the map
 
     std::vector<std::string> m_soldierIds; // as listed

@@ -98,17 +98,23 @@ bool BattleView::isFieldSpokenFor() const
            std::ranges::any_of(WorldController::getInstance()->marchInfo, isHeadingThere);
 }
 
-/** The soldiers would attack whoever lives there since the target has moved. */
-bool BattleView::hasAnotherCitySettled() const
+/**
+ * A city that has moved, or a field that is used up: the soldiers would pitch their camp there, or attack
+ * whoever has settled there since.
+ */
+bool BattleView::hasTargetLeft() const
 {
-    return !m_ownerOfCity.empty() && isTarget(WorldCityType::city) &&
-           findTarget()->ownerName != m_ownerOfCity;
+    if (!m_ownerOfCity.empty() && isTarget(WorldCityType::city) && findTarget()->ownerName != m_ownerOfCity)
+        return true;
+    const bool mayCamp =
+        m_marchKind == MarchMethodType::undecided || m_marchKind == MarchMethodType::ordinary;
+    return mayCamp && m_hasTarget && isTarget(WorldCityType::empty);
 }
 
 void BattleView::march()
 {
     const KeepAlive keepMe(this);
-    if (hasAnotherCitySettled())
+    if (hasTargetLeft())
     {
         hint("103730");
         return PopupViewController::getInstance()->removeAllPopupView();
