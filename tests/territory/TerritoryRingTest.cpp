@@ -278,7 +278,6 @@ TEST_F(TerritoryRings, ABuildingThatIsDestroyedUnderItsRingDoesNoHarm)
         choose(each.button);
         EXPECT_EQ(popups(), 0);
         EXPECT_FALSE(ring());
-        map()->m_clickedTiles.clear(); // taps would wait until the building has sunk
     }
 
     // The tiles go while the details are on their way.

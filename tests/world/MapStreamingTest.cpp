@@ -287,7 +287,11 @@ TEST_F(MapStreaming, WithoutItsFileTheFightMapLeadsToTheCity)
 TEST_F(MapStreaming, AJourneyLeavesBehindWhatIsDrawnAndForgetsTheBareLand)
 {
     ASSERT_TRUE(world->findTile(at(emptyLand)));
+    server.pushes("push.world.mv", json(R"({"o": "Maud", "t": 1, "l": 9, "i": ?})", at({424, 506})));
     lookAt({100, 100});
+    EXPECT_TRUE(world->findTile(at(emptyLand))) << "a city is still landing there";
+    pass(5s);
+    lookAt({100, 300});
     EXPECT_FALSE(world->findTile(at(emptyLand)));
 
     server.holds("world.get");

@@ -173,7 +173,7 @@ TEST_F(MapTouches, ARallyAgainstABossThatIsRefusedCostsNoStamina)
     EXPECT_EQ(world->currentStamina, 30);
 }
 
-TEST_F(MapTouches, TheCityMovesAndTapsWaitUntilItHasLanded)
+TEST_F(MapTouches, TheCityMovesAndOnlyTapsOnItWaitUntilItHasLanded)
 {
     ToolInfo& randomMove = ToolController::getInstance()->getToolInfoById(200001);
     randomMove.uuid = "random";
@@ -189,10 +189,19 @@ TEST_F(MapTouches, TheCityMovesAndTapsWaitUntilItHasLanded)
     EXPECT_LT(onScreen(target).distance({320, 568}), 1);
     EXPECT_EQ(tile(target - Point(1, 1)).ownerName, "Aldric");
     EXPECT_EQ(tile(ownCity).cityType, WorldCityType::empty);
-    pass(3s);
-    EXPECT_EQ(map()->m_clickedTiles, std::vector({at(target)}));
-    pass(700ms);
-    EXPECT_TRUE(map()->m_clickedTiles.empty());
+    const auto opens = [this](const Point& place)
+    {
+        touch(onScreen(place));
+        const bool hasRing = map()->m_ringLayer->getChildrenCount() > 0;
+        map()->onCloseTilePopup();
+        return hasRing;
+    };
+    pass(2s);
+    for (const Point part : {Point(0, 0), Point(1, 0), Point(1, 1), Point(0, 1)})
+        EXPECT_FALSE(opens(target - part)) << "it is still in the air";
+    EXPECT_TRUE(opens(target + Point(1, 1)));
+    pass(1700ms);
+    EXPECT_TRUE(opens(target));
     EXPECT_FALSE(map()->m_objectLayer->getChildByTag(static_cast<int>(at(target))));
 
     // The server agrees.

@@ -124,9 +124,9 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         EXPECT_EQ(tile(site - Point(1, 1)).parentCityIndex,
                   building.isLarge ? static_cast<int>(at(site)) : -1);
         pass(4300ms);
-        EXPECT_TRUE(model() && !map()->m_clickedTiles.empty() && textsOn(site).empty());
+        EXPECT_TRUE(model() && !map()->m_changingTiles.empty() && textsOn(site).empty());
         pass(400ms);
-        EXPECT_TRUE(!model() && map()->m_clickedTiles.empty());
+        EXPECT_TRUE(!model() && map()->m_changingTiles.empty());
         EXPECT_TRUE(shows(site, building.picture));
         EXPECT_EQ(textsOn(site), Texts{building.name});
         EXPECT_EQ(server.sent("world.get").size() > requests, building.push.empty());
@@ -141,7 +141,7 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         pass(building.leaving - 200ms);
         EXPECT_TRUE(model());
         pass(400ms);
-        EXPECT_TRUE(!model() && map()->m_clickedTiles.empty());
+        EXPECT_TRUE(!model() && map()->m_changingTiles.empty());
         EXPECT_FALSE(map()->m_towerRangeLayer->getChildByTag(at(site)));
     }
 
@@ -149,7 +149,7 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
     server.pushes("push.territory.cancel", R"({"pointId": -5, "range": 2000000000})");
     server.pushes("push.territory.turret.cancel", R"({"pointId": 9999999})");
     frame();
-    EXPECT_TRUE(map()->m_clickedTiles.empty());
+    EXPECT_TRUE(map()->m_changingTiles.empty());
 }
 
 TEST_F(TerritoryDrawing, AFortressLooksAsItsStateIsAndItsGroundGoesWithIt)

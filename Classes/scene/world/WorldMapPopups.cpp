@@ -29,6 +29,8 @@
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/monsters/MonsterAttackDetailView.h"
 
+#include <algorithm>
+
 /** What a tap has made. A ring shows at once; the others wait until the tile's highlight has faded. */
 struct WorldMapView::TilePopup
 {
@@ -88,7 +90,9 @@ void WorldMapView::openTilePanel(unsigned index)
         if (tile && tile->cityType == WorldCityType::empty)
             return;
     }
-    if (!tile || tile->cityIndex == 0 || !m_clickedTiles.empty())
+    const auto covers = [index](const auto& change) { return std::ranges::count(change.second, index) > 0; };
+    if (!tile || tile->cityIndex == 0 || !m_clickedTiles.empty() ||
+        std::ranges::any_of(m_changingTiles, covers))
         return;
     m_lastRing = nullptr;
 
@@ -304,6 +308,7 @@ void WorldMapView::dropTilePopups()
     if (m_infoPopupLayer)
         m_infoPopupLayer->removeAllChildren();
     m_clickedTiles.clear();
+    m_changingTiles.clear();
     m_isFollowing = false;
     m_followMarchId.clear();
     // The ring may be what has asked for this.

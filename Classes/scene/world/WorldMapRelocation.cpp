@@ -86,8 +86,7 @@ void WorldMapView::doTeleport(unsigned mode, unsigned index, const std::string& 
     if (index == 0 || index > static_cast<unsigned>(world->tileCount))
         return;
     const bool arrives = mode == arrival;
-    m_clickedTiles.push_back(index);
-    const std::vector<unsigned> tiles = tilesOfCity(index);
+    const std::vector<unsigned> tiles = m_changingTiles[index] = tilesOfCity(index);
     for (const unsigned each : tiles)
     {
         WorldCityInfo& tile = TileCanvas::recordOf(each);
@@ -157,7 +156,7 @@ void WorldMapView::finishTeleport(RefObject* arguments)
         for (const unsigned each : tilesOfCity(index))
             if (WorldCityInfo* tile = WorldController::getInstance()->findTile(each))
                 createCity(*tile);
-    std::erase(m_clickedTiles, index);
+    m_changingTiles.erase(index);
 }
 
 // Room for a city

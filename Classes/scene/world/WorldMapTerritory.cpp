@@ -26,7 +26,7 @@ constexpr float stepSeconds = 0.25f; // of a fade, and of a drop or a rise
 constexpr float dustSeconds = 1.5f;
 constexpr Point dropHeight = {0, 50};
 
-/** A building that comes or goes. Meanwhile a model stands in for it, and taps open nothing. */
+/** A building that comes or goes. Meanwhile a model stands in for it, and taps on it open nothing. */
 struct Change
 {
     int index;
@@ -113,7 +113,7 @@ void finish(WorldMapView& view, const Change& change)
     // The record is gone when the kingdom was left meanwhile.
     if (WorldCityInfo* tile = WorldController::getInstance()->findTile(change.index); tile && change.comes)
         view.createCity(*tile);
-    std::erase(view.m_clickedTiles, static_cast<unsigned>(change.index));
+    view.m_changingTiles.erase(change.index);
 }
 
 /** With an even side the fortress stands one nearer to the far sides. */
@@ -130,8 +130,7 @@ void WorldMapView::doAllianceArea(bool add, int tileIndex, bool isMine, bool isW
 {
     if (!isOnMap(tileIndex))
         return;
-    m_clickedTiles.push_back(tileIndex);
-    const std::vector<unsigned> covered = tilesAround(tileIndex, 1, 0);
+    const std::vector<unsigned> covered = m_changingTiles[tileIndex] = tilesAround(tileIndex, 1, 0);
     for (const unsigned index : covered)
     {
         WorldCityInfo& tile = TileCanvas::recordOf(index);
@@ -198,7 +197,7 @@ void WorldMapView::pushAddTower(bool add, int tileIndex, int count, const std::s
 {
     if (!isOnMap(tileIndex))
         return;
-    m_clickedTiles.push_back(tileIndex);
+    m_changingTiles[tileIndex] = {static_cast<unsigned>(tileIndex)};
     WorldCityInfo& tile = TileCanvas::recordOf(tileIndex);
     if (add)
     {

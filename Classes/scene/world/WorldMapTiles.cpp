@@ -276,7 +276,7 @@ void WorldMapView::clearAllTiles()
 void WorldMapView::forgetFarTiles()
 {
     const PopupViewController* popups = PopupViewController::getInstance();
-    if (getOpenRing() || !m_clickedTiles.empty() ||
+    if (getOpenRing() || !m_clickedTiles.empty() || !m_changingTiles.empty() ||
         (m_infoPopupLayer && m_infoPopupLayer->getChildrenCount() > 0) || popups->getCurrViewCount() > 0 ||
         popups->getGoBackViewCount() > 0)
         return;

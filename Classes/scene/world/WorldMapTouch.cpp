@@ -207,11 +207,10 @@ void WorldMapView::onSingleTouchEnd(const Point& point)
         return;
     for (Node* range : m_towerRangeLayer->getChildren())
         range->setVisible(false);
-    const bool wasFree = m_clickedTiles.empty();
     if (isTouchEnabled())
         openTilePanel(WorldController::getIndexByPoint(m_touchTilePoint));
     // A popup that opens as soon as the tile's light has faded would have the army's ring on top of it.
-    if (!wasFree || m_clickedTiles.empty())
+    if (m_clickedTiles.empty())
         chkShowTroopInfo(m_marchEffectNode->convertToWorldSpace(point));
 }
 

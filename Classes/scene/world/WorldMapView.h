@@ -424,13 +424,15 @@ public:
     Size m_halfWinSize;
     Point m_selfViewPoint;                // of the player's city
     Point m_touchTilePoint;               // where the last finger landed
-    std::vector<unsigned> m_clickedTiles; // while one is being opened or built on, taps open nothing
+    std::vector<unsigned> m_clickedTiles; // while one is being opened, taps open nothing
     int m_tappedMainIndex = 0;            // -1 for a single tile
     int m_foundMonsterIndex = 0;          // by shaking the phone
     bool m_isFollowing = false;           // the camera follows a march
     std::string m_followMarchId;
     bool m_needClearAll = false;  // the next area replaces all that is drawn
     bool m_isCrossMoving = false; // the city is moving to another kingdom: taps are ignored
+    /** What a city or a building comes to or leaves, by its main tile: they open nothing. */
+    std::map<unsigned, std::vector<unsigned>> m_changingTiles;
 
 private:
     static constexpr float marchScale = 0.8f;
