@@ -101,15 +101,19 @@ TEST_F(Rings, ARingOpensWhereItsTileLiesAndTheTutorialPointsAtItsButton)
     EXPECT_TRUE(top<BattleView>());
 }
 
-TEST_F(Rings, NobodyMarchesOnACityThatHasFlownAway)
+TEST_F(Rings, NobodyMarchesOnACityThatHasFlownAwayOrAFieldThatIsUsedUp)
 {
-    openRing(enemyCity);
-    tile(enemyCity).cityType = WorldCityType::empty;
-    tile(enemyCity).ownerName.clear();
-    choose(TileButtonAttack);
-    EXPECT_EQ(takeHints(), localText("103730"));
-    EXPECT_EQ(popups(), 0);
-    EXPECT_FALSE(ring());
+    for (const auto& [target, button] :
+         {std::pair(enemyCity, TileButtonAttack), std::pair(farm, TileButtonOccupy)})
+    {
+        openRing(target);
+        tile(target).cityType = WorldCityType::empty;
+        tile(target).ownerName.clear();
+        choose(button);
+        EXPECT_EQ(takeHints(), localText("103730"));
+        EXPECT_EQ(popups(), 0);
+        EXPECT_FALSE(ring());
+    }
 
     occupy(emptyLand, WorldCityType::camp, WorldRelation::own);
     openRing(emptyLand);

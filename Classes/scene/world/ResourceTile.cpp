@@ -317,6 +317,8 @@ void ResourceTile::onClickButton(RefObject* sender, unsigned /*event*/)
 
 void ResourceTile::sendTroops()
 {
+    if (m_cityInfo->cityType != WorldCityType::resource) // used up while the ring was open
+        return hint("103730");
     const unsigned index = getTileIndex();
     noteFightIntent(*m_cityInfo);
     if (m_cityInfo->ownerName.empty())
