@@ -55,7 +55,9 @@ protected:
     {
         ValueDict* soldiers = ValueDict::create();
         soldiers->set(militia, count);
-        (new WorldMarchCommand(at(target), method, "", 1, soldiers, nullptr, -1, nullptr, rallyOption, team))
+        const unsigned ownerFlag = method == MarchMethodType::ordinary ? 0 : 1; // some camp on free land
+        (new WorldMarchCommand(at(target), method, "", ownerFlag, soldiers, nullptr, -1, nullptr, rallyOption,
+                               team))
             ->sendAndRelease();
         pass(100ms);
         return march();
