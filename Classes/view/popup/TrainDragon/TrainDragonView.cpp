@@ -351,7 +351,7 @@ void TrainDragonView::playParticleEnd(RefObject* index)
             .send();
 }
 
-/** However it ended: the tabs are free once the bars show what the dragon has. */
+/** Refused or lost: the tabs are free once the bars show what the dragon has. */
 void TrainDragonView::feedEnded(RefObject* /*result*/)
 {
     aimBars();
