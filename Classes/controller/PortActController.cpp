@@ -162,6 +162,7 @@ void PortActController::endExchange(ValueDict* params)
 void PortActController::startGetDailyRwdData()
 {
     auto* command = new DailyRewardInitCommand();
+    command->setCheckType(CheckType::sameKey); // a new day that comes with renewed data is told twice
     command->setFailCallback(postWhenFailed(dataFailed));
     command->sendAndRelease();
 }

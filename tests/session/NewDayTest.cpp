@@ -77,9 +77,12 @@ TEST_F(NewDay, ARewardThatLooksCollectedDoesSoOnlyUntilMidnight)
 TEST_F(NewDay, ItIsToldAlsoWhenItBeganWhileThePlayerWasAway)
 {
     const Listener mornings({newDay});
+    openPanel<AllianceSignView>(AllianceSignCell::personal);
+    const size_t asked = server.sent("signIn.info").size();
     sleepUntilMidnight();
     wait(1h);
     LogInData::shared()->renew();
     pass(2s);
     EXPECT_EQ(mornings.heard.size(), 1u);
+    EXPECT_EQ(server.sent("signIn.info").size(), asked + 1) << "by the open page";
 }
