@@ -143,7 +143,7 @@ const MarchInfo& march(Album& a, const Point& place)
         soldiers->set("107000", 200);
         soldiers->set("107100", 40);
         TroopsController::getInstance()->savedBattles.push_back({.chosen = soldiers});
-        (new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 1, soldiers))->sendAndRelease();
+        (new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 0, soldiers))->sendAndRelease();
         a.pass(1s);
         a.beginsHere();
     }

@@ -124,7 +124,7 @@ protected:
     {
         ValueDict* soldiers = ValueDict::create();
         soldiers->set("107000", 10);
-        (new WorldMarchCommand(at({470, 560}), MarchMethodType::ordinary, "", 1, soldiers))->sendAndRelease();
+        (new WorldMarchCommand(at({470, 560}), MarchMethodType::ordinary, "", 0, soldiers))->sendAndRelease();
         pass(1s);
         EXPECT_THAT(world->marchInfo, SizeIs(1));
         return world->marchInfo.begin()->second;

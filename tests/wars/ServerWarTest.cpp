@@ -126,7 +126,7 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     const int militia = atHome();
     ValueDict* soldiers = ValueDict::create();
     soldiers->set("107000", 10);
-    (new WorldMarchCommand(WorldController::getIndexByPoint({424, 506}), MarchMethodType::ordinary, "", 1,
+    (new WorldMarchCommand(WorldController::getIndexByPoint({424, 506}), MarchMethodType::ordinary, "", 0,
                            soldiers))
         ->sendAndRelease();
     pass(1s);
