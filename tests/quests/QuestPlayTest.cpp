@@ -251,7 +251,7 @@ TEST_F(QuestPlayer, FromTheMapAPhaseLeadsIntoTheCityAndToItsPlace)
     closeAll(); // the map's welcome
     PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
     ASSERT_EQ(phase->state, PhasedQuestInfo::reached);
-    quests()->m_goTargetAfterWorld = true; // cargo in the port had put off a quest's way
+    quests()->m_goTargetAfterWorld = true; // an earlier way, not yet gone
     tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn", 8s);
     EXPECT_EQ(popups(), 0);
     ASSERT_TRUE(city());
@@ -268,22 +268,13 @@ TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
 
     PortActController* port = PortActController::getInstance();
     port->m_cargoOpen = true;
-    port->m_cargoTime = 1;
+    port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
     ASSERT_TRUE(port->isCanRwd());
     QuestInfo* quest = quests()->getRecommendQuest(false);
     ASSERT_EQ(quest->name, "Castle level 10");
     quests()->goToQuestTarget(quest);
     pass(8s);
     ASSERT_TRUE(city());
-    EXPECT_TRUE(quests()->m_goTargetAfterWorld) << "cargo waits in the port";
-
-    port->m_cargoTime = 0;
-    for (const int scene : {SceneController::sceneWorld, SceneController::sceneCity})
-    {
-        SceneController::getInstance()->gotoScene(scene);
-        pass(8s);
-    }
-    ASSERT_TRUE(city());
-    EXPECT_LT(onScreen(castle).distance({width / 2.F, height / 2.F}), 250);
+    EXPECT_LT(onScreen(castle).distance({width / 2.F, height / 2.F}), 20);
     EXPECT_FALSE(quests()->m_goTargetAfterWorld);
 }

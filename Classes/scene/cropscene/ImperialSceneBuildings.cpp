@@ -238,7 +238,7 @@ void ImperialScene::moveToStart()
         startGuide(0);
     }
     QuestController* quests = QuestController::getInstance();
-    if (!isPort && !isFirst && quests->m_goTargetAfterWorld) // else a later visit leads there
+    if (!isFirst && quests->m_goTargetAfterWorld)
         quests->goToQuestTarget(quests->getRecommendQuest(false), true);
 }
 
