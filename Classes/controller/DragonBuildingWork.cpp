@@ -412,10 +412,11 @@ bool DragonBuildingController::startGetFunBuildProduct(int key, int product)
     FunBuildInfo* building = findBuilding(key);
     if (!building)
         return false;
-    building->refreshTime = worldTime();
     if (product == dragonFood || product == dragonGold)
-        (new FunBuildCommand(building->uuid, product == dragonFood ? "dFood.collect" : "dGold.collect", 0, 0))
+        (new FunBuildCommand(building->uuid, product == dragonFood ? "dFood.collect" : "dGold.collect", 0, 0,
+                             key))
             ->sendAndRelease();
+    building->refreshTime = worldTime();
     afterSending();
     return true;
 }

@@ -215,6 +215,26 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     EXPECT_EQ(building(workshop)->level, 1);
 }
 
+TEST_F(ValleyScene, ARefusedHarvestIsOfferedAgain)
+{
+    const int food = GlobalData::shared()->resourceInfo.dragonFood;
+    valley()->onMoveToBuildAndOpen(2, 2, 0, true);
+    pass(1s);
+    server.holds("dFood.collect");
+    for (const auto delay : {200ms, 2000ms}) // before the field is seen empty, and after that
+    {
+        touch(whereIs(2));
+        pass(delay);
+        server.replies("dFood.collect", R"({"errorCode": "102152"})");
+        pass(2s);
+        takeDialog();
+    }
+    picture("valley-refused-harvest");
+    server.loses("dFood.collect");
+    tapSlot(2);
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.dragonFood, food + 100);
+}
+
 TEST_F(ValleyScene, TheHatcheryLimitsItsFields)
 {
     tapSlot(2); // collects its food

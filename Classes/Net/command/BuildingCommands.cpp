@@ -27,9 +27,16 @@ FunBuildController* city()
     return FunBuildController::getInstance();
 }
 
+/** In the city or in the dragon valley, or null. */
+FunBuildInfo* recordOf(int buildKey)
+{
+    FunBuildInfo* building = city()->getFunbuildById_2(buildKey);
+    return building ? building : DragonBuildingController::findBuilding(buildKey);
+}
+
 double storedSince(int buildKey)
 {
-    const FunBuildInfo* building = city()->getFunbuildById_2(buildKey);
+    const FunBuildInfo* building = recordOf(buildKey);
     return building ? building->refreshTime : 0;
 }
 
@@ -66,6 +73,8 @@ void FunBuildCommand::takeAnswer(ValueDict* params)
 {
     const std::string& key = getCommand();
     auto* valley = DragonBuildingController::getInstance();
+    if (key.ends_with(".collect") && params->has("errorCode"))
+        refillStore();
     if (key == "build.collect")
         collected(params);
     else if (key == "d.build.upgrade")
@@ -89,13 +98,18 @@ void FunBuildCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
+/** A refused harvest is still there. */
+void FunBuildCommand::refillStore() const
+{
+    if (FunBuildInfo* building = recordOf(m_buildKey))
+        building->refreshTime = std::min(building->refreshTime, m_storedSince);
+}
+
 void FunBuildCommand::collected(ValueDict* params) const
 {
     if (params->has("errorCode"))
     {
         showError(params->getText("errorCode"));
-        if (FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey))
-            building->refreshTime = std::min(building->refreshTime, m_storedSince);
         return;
     }
     city()->endGetFunBuildProduct(params, m_buildKey);

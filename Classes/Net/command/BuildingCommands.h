@@ -23,13 +23,14 @@ private:
 class FunBuildCommand : public CommandBase, public PaysAhead
 {
 public:
-    /** Of the valley's requests, only an upgrade has a key here. */
+    /** Of the valley's requests, only "build.destroy" has no key here. */
     FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode, int upStar,
                     int buildKey = 0);
     void handleNoReply() override;
 
 private:
     void takeAnswer(ValueDict* params) override;
+    void refillStore() const;
     void collected(ValueDict* params) const;
 
     const int m_goldMode;

@@ -81,7 +81,7 @@ void DragonBuildState::onEnterFrame(float /*seconds*/)
     m_helpNode->setVisible(false);
 }
 
-/** Once for each bubble. */
+/** Once for each harvest. */
 void DragonBuildState::showFullStore()
 {
     if (!m_canShowOutput || !Valley::getInstance()->isFullOutPut(m_buildingKey))
@@ -116,7 +116,9 @@ void DragonBuildState::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!isGetNodeDisplay())
         return;
-    Valley::getInstance()->startGetFunBuildProduct(m_buildingKey, Valley::dragonFood);
+    Valley* valley = Valley::getInstance();
+    valley->startGetFunBuildProduct(m_buildingKey, Valley::dragonFood);
+    m_canShowOutput = !valley->isFullOutPut(m_buildingKey); // a refusal fills it again
     tellGuide("BU_", m_buildingKey / 1000, "_collect");
     m_getNode->stopAllActions();
     m_getNode->setVisible(false);
