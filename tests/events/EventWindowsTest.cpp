@@ -337,7 +337,7 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
     EXPECT_EQ(popups(), 0) << "it can't be opened any more";
 }
 
-TEST_F(EventWindows, RowsOfItsTypeShowTheScoreEventsPhase)
+TEST_F(EventWindows, OnlyTheScoreEventsRowShowsItsPhase)
 {
     scoreEventEnds(900);
     listEvents(event(57000, -9, 900) + "," + event(57001, -9, 900));
@@ -345,8 +345,8 @@ TEST_F(EventWindows, RowsOfItsTypeShowTheScoreEventsPhase)
     reply("score.info", R"({"name": "5700001"})");
     const auto rows = findDownwards<EventRow>(view);
     ASSERT_EQ(rows.size(), 2u);
-    for (Node* row : rows)
-        EXPECT_THAT(::shownTexts(row), HasSubstr("Phase 2 of 4"));
+    EXPECT_THAT(::shownTexts(rows[0]), HasSubstr("Phase 2 of 4"));
+    EXPECT_THAT(::shownTexts(rows[1]), HasSubstr("Each day has its prize."));
 }
 
 TEST_F(EventWindows, AListWithoutEventsOrWithUnknownOnesDoesNoHarm)

@@ -160,7 +160,7 @@ void ActivityListCell::onGameTick(float /*seconds*/)
 /** The phase of the score event. */
 void ActivityListCell::refreshData(RefObject* /*unused*/)
 {
-    if (m_event->type != ActivityEventObj::general)
+    if (m_event->type != ActivityEventObj::general || m_event->id != scoreEvent)
         return;
     const ActivityEventInfo& score = ActivityController::getInstance()->m_currentEvent;
     m_infoTTF->setString(score.name.empty() ? localText("105800") : titleOf(score));
