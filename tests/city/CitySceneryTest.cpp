@@ -1,5 +1,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
+#include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/CommodityController.h"
@@ -14,6 +15,7 @@
 #include "kit/FullCity.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "model/ActivityEventObj.h"
 #include "model/QuestInfo.h"
 #include "scene/cropscene/AllianceShip.h"
 #include "scene/cropscene/CommodityCCB.h"
@@ -23,6 +25,7 @@
 #include "scene/cropscene/Person.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "scene/cropscene/TalkNoticeCell.h"
+#include "view/popup/CrossServiceActivity/ServerWar.h"
 #include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/VipDetailView.h"
@@ -340,6 +343,22 @@ TEST_F(CityScenery, CitizensSayEachLineOnceAndNeverTwoAtATime)
     post(Person::talks, speaker);
     EXPECT_EQ(silence.heard.size(), 1u);
     EXPECT_FALSE(bubble->isVisible());
+}
+
+TEST_F(CityScenery, TheChampionsStandReadyUntilTheKingdomsWarIsOver)
+{
+    const auto* bubble = findAll<TalkNoticeCell>(city()).at(TalkNoticeCell::crossServerWar);
+    const int flags = count<CCFlagWaveSprite>();
+    await([bubble] { return bubble->isVisible(); });
+    ServerWar::announced()->endTime = worldTime();
+    pass(5s);
+    for (int second = 0; second < 10; ++second) // it would blink
+    {
+        EXPECT_FALSE(bubble->isVisible());
+        pass(1s);
+    }
+    enter();
+    EXPECT_LT(count<CCFlagWaveSprite>(), flags) << "they have gone home";
 }
 
 TEST_F(CityScenery, ALostDefenceLeavesFiresAndFallenSoldiers)

@@ -337,14 +337,14 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     picture("War-no-target");
 }
 
-TEST_F(WarWindows, TheLastRoundIsCountedToItsEndAndItsTimeStays)
+TEST_F(WarWindows, TheLastRoundIsCountedToItsEndAndItsTimeGoes)
 {
     announce(-60, 3);
     auto* window = openPanel<CrossServiceTargetView>();
     const CCLabelQJ* round = node<CCLabelQJ>(window, "m_timeTxt");
     EXPECT_THAT(round->getString(), HasSubstr("00:00:0"));
     pass(5s);
-    EXPECT_THAT(round->getString(), HasSubstr("00:00:0"));
+    EXPECT_STREQ(round->getString(), "");
     EXPECT_THAT(text(window, "m_descTxt"), Not(HasSubstr("00:00:0")));
 }
 

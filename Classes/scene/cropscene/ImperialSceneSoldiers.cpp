@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/ShaderUtils.h"
 #include "Ext/ScalarIn.h"
-#include "controller/ActivityController.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -27,6 +26,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/OpenDoorCCB.h"
 #include "scene/cropscene/Person.h"
+#include "view/popup/CrossServiceActivity/ServerWar.h"
 
 #include <algorithm>
 
@@ -243,14 +243,7 @@ void ImperialScene::addSoldierToMap(int armType, int count, int x, int y, int dr
 
 void ImperialScene::initMc2()
 {
-    const ValueArray* events = ActivityController::getInstance()->m_eventList;
-    bool isWar = false;
-    for (int i = 0; events && i < events->count(); ++i)
-    {
-        const auto* event = dynamic_cast<ActivityEventObj*>(events->get(i));
-        isWar = isWar || (event && event->type == ActivityEventObj::crossServerWar);
-    }
-    if (isWar && m_crossNode && m_mcNode2)
+    if (ServerWar::isDue() && m_crossNode && m_mcNode2)
         addWarGuard();
     initFeedbackBoard();
 }

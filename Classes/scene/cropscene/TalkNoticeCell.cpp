@@ -12,6 +12,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/Person.h"
+#include "view/popup/CrossServiceActivity/ServerWar.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -91,7 +92,7 @@ void TalkNoticeCell::say(const std::string& line)
 
 void TalkNoticeCell::onShow(RefObject* speaker)
 {
-    if (isVisible())
+    if (isVisible() || (m_kind == crossServerWar && !ServerWar::isDue()))
         return;
     if (m_kind != citizen && m_next >= m_lines.size())
         m_next = 0;
@@ -124,7 +125,7 @@ void TalkNoticeCell::onHide(float /*unused*/)
         m_target = nullptr;
         return;
     }
-    setVisible(m_blinks % 2 == 0);
+    setVisible(m_blinks % 2 == 0 && ServerWar::isDue());
     if (!isVisible())
         return;
     m_next = 0;

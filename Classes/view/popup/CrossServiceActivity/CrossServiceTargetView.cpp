@@ -208,6 +208,8 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
         text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") +
                 CC_SECTOA(leftOfRound);
     }
+    else
+        m_timeTxt->setString("");
     m_descTxt->setString(text);
 }
 

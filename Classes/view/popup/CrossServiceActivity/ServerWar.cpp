@@ -68,6 +68,17 @@ ActivityEventObj* ServerWar::announced()
     return nullptr;
 }
 
+bool ServerWar::isDue()
+{
+    if (const ValueArray* list = events().m_eventList)
+        for (RefObject* entry : *list)
+            if (const auto* event = dynamic_cast<ActivityEventObj*>(entry);
+                event && event->type == ActivityEventObj::crossServerWar &&
+                (event->endTime == 0 || event->endTime > worldTime()))
+                return true;
+    return false;
+}
+
 ServerWar::Phase ServerWar::phaseOf(const ActivityEventObj& war)
 {
     const int now = worldTime();

@@ -18,6 +18,8 @@ enum class Phase
 
 /** The announced war, or null. */
 ActivityEventObj* announced();
+/** Whether one is under way or still to come. */
+bool isDue();
 Phase phaseOf(const ActivityEventObj& war);
 /** "Ends in 01:02:05", or what the phase has in its place. */
 std::string timeText(const ActivityEventObj& war);
