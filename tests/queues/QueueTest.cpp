@@ -361,6 +361,37 @@ TEST_F(Queues, OnlyTheLastMinutesOfABuildingsWorkAreFree)
     FreeBuffController::purgeData();
 }
 
+TEST_F(Queues, TheItemsPopupClosesOnceItsJobEndsFree)
+{
+    constexpr int forTraps = 5;
+    constexpr int forBuildings = 7;
+    global()->freeSpeedUpTime = 300;
+    const struct
+    {
+        QueueInfo::Type type;
+        int items;
+        bool hasBuff;
+        bool staysOpen;
+    } cases[] = {{QueueInfo::traps, forTraps, true, true},
+                 {QueueInfo::building, forBuildings, true, false},
+                 {QueueInfo::building, forBuildings, false, true},
+                 {QueueInfo::valleyBuilding, forBuildings, false, false}};
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(testing::Message() << each.type << ' ' << each.hasBuff);
+        FreeBuffController::getInstance()->m_freeBuffTime = each.hasBuff ? 60 : 0;
+        queue(academy).type = each.type;
+        work(academy, 7, 303);
+        PropSpeedupView::show(each.items, farmKey, academy);
+        pass(1s);
+        EXPECT_EQ(popups(), 1);
+        pass(4s);
+        EXPECT_EQ(popups(), each.staysOpen);
+        closeAll();
+    }
+    FreeBuffController::purgeData();
+}
+
 TEST_F(Queues, TwoRepliesInTheSameWordsBothCount)
 {
     for (const int research : {7, 8})

@@ -14,7 +14,6 @@
 #include "Ext/ScalarIn.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/DragonBuildingController.h"
-#include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -364,10 +363,7 @@ void PropSpeedupView::updateProgressBar(float)
     const float left = std::max(getTimeLeft(), 0.f);
     m_progressTime->setScaleX(total > 0 ? static_cast<float>(std::clamp(1 - left / total, 0.0, 1.0)) : 1);
     m_progressTxt->setString(CC_SECTOA(static_cast<int>(left)));
-    const bool canBeFree = m_propType == traps || m_propType == building;
-    const bool isFree = canBeFree && static_cast<float>(GlobalData::shared()->freeSpeedUpTime) >= left &&
-                        FreeBuffController::getInstance()->getShowFreeBuff();
-    if (isFree || left <= 0)
+    if (left <= 0 || QueueController::isEndFree(*queue))
     {
         unscheduleAllSelectors();
         closeSelf();
