@@ -43,7 +43,8 @@ public:
     /** The gift was bought. */
     void endPay();
 
-    double m_lastTap = 0; // on a buy button, by the running clock
+    double m_lastTap = 0;       // on a buy button, by the running clock
+    double m_bannerTurned = -1; // the gold store's, by itself, on the same clock
     bool m_isOpen = false;
     GoldExchangeItem m_offer;
     int m_level = 0;

@@ -241,6 +241,35 @@ TEST_F(GoldStore, ASwipeOverTheBannerBuysNothing)
     }
 }
 
+TEST_F(GoldStore, WhenTheBannerHasTurnedByItselfItSellsNothingForASecond)
+{
+    setProperty("shell.store", "wait");
+    has("1", "1", "4.99");
+    has("8", "3", "4.99", 5, "close"); // in the list, in the place of the first
+    has("12", "3", "4.99");
+    has("30", "3", "4.99");
+    auto* store = openPanel<GoldExchangeView>();
+    const auto buys = [&](const Point& button)
+    {
+        const size_t before = asked("callBuyGold").size();
+        touch(button);
+        PayController::getInstance()->setPayState(PayController::idle);
+        return asked("callBuyGold").size() > before;
+    };
+    const Point ofBanner = middleOf(node(findIn<GoldExchangeAdvertisingView>(store), "m_costBtn"));
+    const Point ofPage = middleOf(findIn<Button>(findIn<GoldExchangeAdvertisingCell>(store)));
+    const Point ofRow = middleOf(findIn<Button>(findIn<GoldExchangeItemView>(store)));
+    post(GoldExchangeAdvertisingView::goOnScrolling); // it turns in ten seconds
+    pass(10600ms);
+    for (const Point& button : {ofBanner, ofPage, ofRow})
+        EXPECT_EQ(buys(button), button == ofRow);
+    for (const Point& button : {ofBanner, ofPage})
+    {
+        pass(2s);
+        EXPECT_TRUE(buys(button));
+    }
+}
+
 TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
 {
     hasFull("1");

@@ -9,6 +9,7 @@
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
@@ -231,6 +232,8 @@ void GoldExchangeAdvertisingView::onPlayEnterFrame(float /*seconds*/)
     m_tableView->setContentOffsetInDuration({static_cast<float>(target), 0}, 0.5f);
     scheduleOnce(&GoldExchangeAdvertisingView::showButtonLight, 0.5f);
     setButtonState(target, false);
+    if (pages() > 1)
+        GoldExchangeController::getInstance()->m_bannerTurned = Clock::running();
 }
 
 void GoldExchangeAdvertisingView::jumpTo(int page)

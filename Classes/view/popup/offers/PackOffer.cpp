@@ -58,6 +58,14 @@ bool isSecondTap()
     const double last = std::exchange(GoldExchangeController::getInstance()->m_lastTap, now);
     return last > 0 && now - last < doubleTap;
 }
+
+/** The gold store's banner has just turned by itself: the tap may be meant for the pack before. */
+bool hasJustCome(const GoldExchangeItem& pack)
+{
+    constexpr double reaction = 1;
+    const bool isOnBanner = pack.type == "3" && pack.popup_image != "close";
+    return isOnBanner && Clock::running() - GoldExchangeController::getInstance()->m_bannerTurned < reaction;
+}
 } // namespace
 
 int secondsUntilEnd(const GoldExchangeItem& pack)
@@ -98,7 +106,7 @@ void buyPack(const std::string& packId, const std::string& entrance)
 
 void buyPack(GoldExchangeItem& pack, const std::string& entrance)
 {
-    if ((pack.type == "3" && pack.saleBought) || isSecondTap())
+    if ((pack.type == "3" && pack.saleBought) || hasJustCome(pack) || isSecondTap())
         return;
     PayController::getInstance()->callPayment(&pack, entrance);
 }
