@@ -173,6 +173,30 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
     expectTexts(cell(tree, "600100"), {"0/5"});
 }
 
+TEST_F(Talents, OnlyWhoHasLearnedSomethingCanUnlearnIt)
+{
+    for (const auto& [treeId, skills] : lord()->trees)
+        for (const auto& [id, skill] : skills)
+            skill->level = 0;
+    auto* tree = openTree();
+    EXPECT_FALSE(isEnabled(tree, "onSkillReset"));
+    picture("NothingLearned");
+    node<Button>(tree, "onSkillReset")->sendActionsForControlEvents(ControlEvent::touchUpInside);
+    EXPECT_EQ(top(), tree) << "a layout may not name the button";
+
+    touch(cell(tree, "600100"));
+    pass(500ms);
+    tap(top(), "m_updateBtn");
+    reply("skill.level.up", R"({"skillId": 600100, "skillLevel": 1})");
+    top()->closeSelf();
+    pass(500ms);
+    press(tree, "onSkillReset");
+    pass(500ms);
+    sayYes(500ms);
+    reply("skill.clear", "{}");
+    EXPECT_FALSE(isEnabled(tree, "onSkillReset"));
+}
+
 TEST_F(Talents, WhoLeavesBeforeTheSkillsAreUnlearnedDoesNotLearnThemAgain)
 {
     item(ItemId::talentReset).setCNT(1);

@@ -18,6 +18,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -117,7 +118,7 @@ void GeneralSkillListPopUpView::createScrollView()
 bool GeneralSkillListPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)
-        .MEMBERS(m_container, m_bNode, m_btnReseValue, m_parNode, m_expTxt, m_itemNum)
+        .MEMBERS(m_container, m_bNode, m_resetBtn, m_btnReseValue, m_parNode, m_expTxt, m_itemNum)
         .asFamily("m_proper", m_proper)
         .MEMBERS(m_aniContainer);
 }
@@ -252,6 +253,7 @@ GeneralSkillCell* GeneralSkillListPopUpView::getCell(const std::string& skillId)
 
 void GeneralSkillListPopUpView::refreshBuff()
 {
+    m_resetBtn->setEnabled(!isOwned() || learnedPoints(m_lordUid) > 0);
     const std::vector<std::string> names = listOf(m_buffSourceId, "abtxt", ";");
     const std::vector<std::string> groups = listOf(m_buffSourceId, "absk", ";");
     if (names.size() != groups.size())
@@ -337,6 +339,8 @@ void GeneralSkillListPopUpView::onSkillReset(RefObject* /*sender*/, unsigned /*e
 {
     if (!isOwned())
         return chooseTree();
+    if (learnedPoints(m_lordUid) == 0) // a layout may not name the button
+        return;
     VoidCallback* onYes = VoidCallback::create(this, &GeneralSkillListPopUpView::confirmResetSkill);
     const int owned = toolOf(ItemId::talentReset).getCNT();
     YesNoDialog* question =

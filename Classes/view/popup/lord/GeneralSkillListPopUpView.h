@@ -5,6 +5,7 @@
 
 #include <string>
 
+class Button;
 class CCLabelQJ;
 class GeneralInfo;
 class GeneralSkillCell;
@@ -70,6 +71,7 @@ private:
     Bound<Node> m_container, m_bNode, m_parNode, m_aniContainer;
     Bound<CCLabelQJ> m_btnReseValue, m_expTxt, m_itemNum;
     Bound<CCLabelQJ> m_proper[3];
+    Bound<Button> m_resetBtn;
     CCSafeObject<ScrollView> m_scrollView;
     CCSafeObject<Node> m_scrollContainer;
     CCSafeObject<Node> m_cellLayer;
