@@ -9,13 +9,16 @@
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "Net/command/RankingCommands.h"
+#include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "model/AllianceDonateInfo.h"
 #include "model/AllianceGiftInfo.h"
 #include "model/AllianceRankInfo.h"
 #include "model/AllianceZoneInfo.h"
+#include "model/MailInfo.h"
 #include "model/PlayerRankInfo.h"
+#include "model/StoredMails.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
 class AllianceRequests : public Ally
@@ -44,6 +47,8 @@ TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
         {new AllianceAcceptInviteCommand("m1"), refusal, "", text, ""},
         {new AcceptAllianceApplyCommand("u", ""), refusal, text, "", ""},
         {new AcceptAllianceApplyCommand("u", "m1"), refusal, text, "", ""},
+        {new RefuseAllianceApplyCommand("u", "m1"), refusal, text, "", ""},
+        {new RefuseInviteCommand("m1"), refusal, "", text, ""},
         {new AllianceApplylistCommand(1), refusal, text, "", "failure"},
         {new QuickJoinAlliance, refusal, localText("7100307"), "", ""},
         {new CreateAllianceCommand, R"({"errorCode": "115506"})", localText("115506", {"3"}), "",
@@ -93,6 +98,30 @@ TEST_F(AllianceRequests, EmptyParametersAreLeftOut)
     send(new GetAllianceListCommand("oak", 1, GetAllianceListCommand::search));
     EXPECT_EQ(server.sent("al.search").at(0)["language"], "9510001");
     EXPECT_FALSE(server.sent("al.search").at(1).has("language"));
+}
+
+TEST_F(AllianceRequests, ADecisionInTheListAnswersTheApplicantsLetter)
+{
+    MailController::getInstance()->setIsNewMailListEnable(true); // the app's window has a list of its own
+    for (CommandBase* decision : std::initializer_list<CommandBase*>{new AcceptAllianceApplyCommand("u", ""),
+                                                                     new RefuseAllianceApplyCommand("u", "")})
+    {
+        SCOPED_TRACE(decision->getCommand());
+        for (const char* applicant : {"u", "v"})
+        {
+            MailInfo* letter = MailInfo::create();
+            letter->uid = std::string("letter-") + applicant;
+            letter->type = MailType::allianceApplication;
+            letter->applicantId = applicant;
+            storeMail(letter->uid, letter);
+        }
+        const size_t told = asked("postMailDealStatus").size();
+        exchange(decision, "{}");
+        EXPECT_EQ(storedMail("letter-u")->deal, 1);
+        EXPECT_EQ(storedMail("letter-v")->deal, 0);
+        ASSERT_THAT(asked("postMailDealStatus"), SizeIs(told + 1));
+        EXPECT_EQ(asked("postMailDealStatus").back(), "letter-u");
+    }
 }
 
 TEST_F(AllianceRequests, AnInvitationOrAnOpenAllianceMakesThePlayerAMemberAtOnce)

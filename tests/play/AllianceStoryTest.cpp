@@ -314,7 +314,7 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     EXPECT_EQ(openApplications(), 1);
     listsTheMembers();
     takesInFromTheList();
-    EXPECT_EQ(openApplications(), 1) << "the list answers no letters";
+    EXPECT_EQ(openApplications(), 0) << "his letter asks nothing any more";
     closeAll();
     auto* territory = openPanel<AllianceTerritoryView>(0, false);
     pass(1s);

@@ -2,15 +2,18 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/SeaMonsterController.h"
-#include "engine/base/Log.h"
 #include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
 #include "model/RecordsById.h"
+#include "model/StoredMails.h"
 
 namespace
 {
@@ -39,6 +42,19 @@ void takePage(const ValueDict* params, AllianceManager::ById<AllianceInfo>& alli
     const int total = params->getInt("total");
     manager()->pageCount = total / pageSize + (total % pageSize != 0 ? 1 : 0);
     alliances = recordsById(params->getArray("list"), &AllianceInfo::updateAllianceInfo, &AllianceInfo::uid);
+}
+
+/** He has been taken in or refused: his letters ask nothing any more. */
+void settleLettersOf(const std::string& applicantId)
+{
+    for (MailInfo* mail : storedMails())
+    {
+        if (mail->type != MailType::allianceApplication || mail->deal != 0 ||
+            mail->applicantId != applicantId)
+            continue;
+        mail->deal = 1;
+        ChatServiceGlintbox::postMailDealStatus(mail->uid);
+    }
 }
 } // namespace
 
@@ -134,6 +150,11 @@ AcceptAllianceApplyCommand::AcceptAllianceApplyCommand(const std::string& player
     putUnlessEmpty("mailId", mailId);
 }
 
+void AcceptAllianceApplyCommand::take(ValueDict* /*params*/)
+{
+    settleLettersOf(asked("playerId"));
+}
+
 RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
     : AllianceCommand("al.refuseapply", {.error = textDialog, .success = bare})
 {
@@ -143,15 +164,8 @@ RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& player
 
 void RefuseAllianceApplyCommand::take(ValueDict* /*params*/)
 {
+    settleLettersOf(asked("playerId"));
     post(refused);
-}
-
-void RefuseAllianceApplyCommand::refuse(const std::string& code, ValueDict* params)
-{
-    if (asked("mailId").empty())
-        AllianceCommand::refuse(code, params);
-    else
-        LOG_INFO("refuse form mail error =%s", localText(code).c_str());
 }
 
 // The managers invite
@@ -222,7 +236,7 @@ void AllianceAcceptInviteCommand::take(ValueDict* params)
 }
 
 RefuseInviteCommand::RefuseInviteCommand(const std::string& mailId)
-    : AllianceCommand("al.refuseinvite", {.success = bare})
+    : AllianceCommand("al.refuseinvite", {.error = textHint, .success = bare})
 {
     putParam("mailId", mailId);
 }

@@ -50,6 +50,9 @@ class AcceptAllianceApplyCommand : public AllianceCommand
 {
 public:
     AcceptAllianceApplyCommand(const std::string& playerId, const std::string& mailId);
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The mail id as for accepting. */
@@ -62,7 +65,6 @@ public:
 
 private:
     void take(ValueDict* params) override;
-    void refuse(const std::string& code, ValueDict* params) override;
 };
 
 class InvitesAllianceCommand : public AllianceCommand
