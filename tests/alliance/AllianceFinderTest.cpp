@@ -314,6 +314,44 @@ TEST_F(AllianceFinder, ANameWhoseCheckFailedIsCheckedAgainWhenItChanges)
     EXPECT_TRUE(isEnabled(view, "m_btnCreate"));
 }
 
+TEST_F(AllianceFinder, OnlyTheNameThatWasCalledFreeHasTheTickAndCanBeFounded)
+{
+    Server::holds("al.name");
+    Server::holds("al.create");
+    auto* view = open<CreateAllianceView>(11);
+    auto* box = findIn<EditBox>(node(view, "m_nameNode"));
+    const auto answerFree = [&]
+    {
+        server.replies("al.name", R"({"result": 0})");
+        pass(100ms);
+    };
+    const auto isFree = [&]
+    {
+        EXPECT_EQ(shows(view, "m_nameOkNode"), isEnabled(view, "m_btnCreate"));
+        return isEnabled(view, "m_btnCreate");
+    };
+    for (const char* next : {"Wo", "", "Wolf"})
+    {
+        SCOPED_TRACE(next);
+        type(box, "Wolves");
+        answerFree();
+        EXPECT_TRUE(isFree());
+        type(box, "Wolfpack");
+        EXPECT_FALSE(isFree()) << "it is being checked";
+        type(box, next);
+        answerFree(); // about the Wolfpack
+        EXPECT_FALSE(isFree());
+    }
+    answerFree();
+    EXPECT_TRUE(isFree());
+
+    tap(view, "m_btnCreate");
+    type(box, "Wo"); // meanwhile
+    server.replies("al.create", R"({"errorCode": "E100000"})");
+    pass(500ms);
+    EXPECT_FALSE(isFree());
+}
+
 TEST_F(AllianceFinder, OnlyAConfirmedFoundingIsAnnounced)
 {
     meansToDiffer(); // about the alliance

@@ -127,33 +127,46 @@ ControlHandler CreateAllianceView::onResolveCCBCCControlSelector(RefObject* targ
 
 // The name
 
+/** The marks and the button are those of exactly the name that the server was asked about. */
 void CreateAllianceView::checkName(float /*seconds*/)
 {
-    constexpr size_t tooShort = 2; // bytes
     const std::string name = m_nameBox->getText();
-    if (name.size() <= tooShort || name == m_checkedName)
+    if (name != m_checkedName)
+    {
+        m_checkedName = name;
+        m_isNameFree = false;
+        m_nameOkNode->setVisible(false);
+        if (m_check)
+            m_check->cancel();
+        askWhetherFree(name);
+    }
+    if (!m_isNameFree)
+        m_btnCreate->setEnabled(false); // which a refused founding has enabled
+}
+
+void CreateAllianceView::askWhetherFree(const std::string& name)
+{
+    constexpr size_t tooShort = 2; // bytes
+    if (name.size() <= tooShort)
         return;
     m_enterNameTxt->setString("");
-    m_checkedName = name;
     m_step1ContentLabel->setString(localText("115010"));
     auto* command = new CheckAllianceNameCommand;
     command->putParam("name", name);
+    m_check = command;
     request(this, command).then(&CreateAllianceView::onCheckAllianceName);
 }
 
 void CreateAllianceView::onCheckAllianceName(RefObject* result)
 {
     constexpr int taken = 1;
-    const int answer = numberIn(static_cast<NetResult*>(result)->getData(), taken);
-    const bool isFree = answer != taken && !m_nameBox->getText().empty();
-    if (m_nameBox->getText().empty())
-        m_checkedName.clear(); // the mark tells nothing of that one
+    m_isNameFree = numberIn(static_cast<NetResult*>(result)->getData(), taken) != taken;
     m_nameOkNode->setVisible(true);
     if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
-        mark->setVisible(!isFree);
+        mark->setVisible(!m_isNameFree);
     if (Node* mark = m_nameOkNode->getChildByTag(freeMark))
-        mark->setVisible(isFree);
-    m_btnCreate->setEnabled(isFree);
+        mark->setVisible(m_isNameFree);
+    m_btnCreate->setEnabled(m_isNameFree);
 }
 
 void CreateAllianceView::onNameBgClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -178,7 +191,7 @@ void CreateAllianceView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/
 void CreateAllianceView::ontClickCreate(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string name = m_nameBox->getText();
-    if (name.empty())
+    if (!m_isNameFree || name != m_checkedName)
         return;
     auto* command = new CreateAllianceCommand;
     command->putParam("name", name);

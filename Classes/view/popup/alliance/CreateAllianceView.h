@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "engine/base/WeakNode.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <array>
@@ -8,6 +9,7 @@
 
 class Button;
 class CCLabelQJ;
+class CommandBase;
 class Draft;
 class EditBox;
 class Sprite;
@@ -26,6 +28,7 @@ private:
     void addFields();
     void showPrice();
     void checkName(float seconds);
+    void askWhetherFree(const std::string& name);
     void onCheckAllianceName(RefObject* result);
     void ontClickCreate(RefObject* sender, unsigned event);
     void onCreateAlliance(RefObject* result);
@@ -56,5 +59,7 @@ private:
     CCSafeObject<EditBox> m_nameBox;
     CCSafeObject<EditBox> m_introBox;
     std::array<Draft*, 2> m_drafts{}; // their children
-    std::string m_checkedName;        // the last one
+    std::string m_checkedName;        // what stood in the box last
+    bool m_isNameFree = false;
+    WeakRef<CommandBase> m_check; // of the name in the box
 };
