@@ -84,7 +84,7 @@ TEST_F(TerritoryDrawing, WhoLeavesHisAllianceLeavesItsGround)
     const size_t areas = server.sent("world.get").size();
     AllianceExitCommand::endMembership(); // as when he is thrown out
     pass(100ms);
-    EXPECT_EQ(server.sent("world.get").size(), areas);
+    EXPECT_EQ(server.sent("world.get").size(), areas + 1) << "for the tags of the cities";
     EXPECT_TRUE(tile(beside).inTerritory && !tile(beside).inOwnTerritory);
 }
 

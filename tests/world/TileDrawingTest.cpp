@@ -1,4 +1,6 @@
 #include "Ext/Everyday.h"
+#include "kit/Ask.h"
+#include "kit/Find.h"
 #include "kit/ServerData.h"
 #include "world/DrawnTiles.h"
 
@@ -9,9 +11,13 @@
 #include "controller/ToolController.h"
 #include "engine/action/Animation.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/control/EditBox.h"
 #include "engine/particle/ParticleSystem.h"
 #include "scene/world/AAreaBuildCCB.h"
 #include "scene/world/CampSprite.h"
+#include "view/popup/alliance/AllianceChangeFunCell.h"
+#include "view/popup/alliance/CreateAllianceView.h"
+#include "view/popup/alliance/UpdateAllianceInfoView.h"
 
 namespace
 {
@@ -102,6 +108,40 @@ TEST_F(TileDrawing, TheKingdomTellsWhoseCityWhichLevelAndWhatElseStandsThere)
         lookAt(place);
         picture(title);
     }
+}
+
+TEST_F(TileDrawing, TheOwnCityFollowsItsLordThroughTheAlliances)
+{
+    const auto nameInView = [this]
+    {
+        pass(1s);
+        awaitArea();
+        return textsOn(ownCity).back();
+    };
+    const auto type = [this](Node* field, const std::string& text)
+    {
+        touch(findIn<EditBox>(field));
+        EditBox::inputEnded(text, true);
+        pass(1s);
+    };
+    askServer("al.leave.v2", "{}");
+    server.pushes("push.al.leave", "{}");
+    EXPECT_EQ(nameInView(), "My city");
+    closeAll();
+
+    auto* form = open<CreateAllianceView>(11);
+    type(node(form, "m_nameNode"), "Riverfolk");
+    tap(form, "m_btnCreate");
+    EXPECT_EQ(nameInView(), "(RIV)My city");
+    closeAll();
+
+    const auto rows =
+        findAll<AllianceChangeFunCell>(openPanel<UpdateAllianceInfoView>(AllianceChangeFunCell::tag));
+    const auto row = std::ranges::find(rows, AllianceChangeFunCell::tag, &AllianceChangeFunCell::getKind);
+    ASSERT_NE(row, rows.end());
+    type(*row, "OWL");
+    press(*row, "modifyAbbrClick");
+    EXPECT_EQ(nameInView(), "(OWL)My city");
 }
 
 TEST_F(TileDrawing, ACityShowsWhatBefallsItAndWhoItsOwnerIs)

@@ -164,7 +164,6 @@ void AllianceExitCommand::take(ValueDict* /*params*/)
     WorldController::getInstance()->cleanMyZoneInfo(); // found by the tag that is forgotten next
     endMembership();
     succeedWith(nullptr);
-    reloadWorldMap();
 }
 
 LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, const std::string& sendLocalTime,

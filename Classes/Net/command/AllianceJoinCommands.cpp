@@ -69,7 +69,8 @@ ApplyAllianceCommand::ApplyAllianceCommand(const std::string& allianceId)
 void ApplyAllianceCommand::takeAnswer(ValueDict* params)
 {
     AllianceCommand::takeAnswer(params);
-    reloadWorldMap();
+    if (!params->getBool("join")) // else the map has heard of it
+        reloadWorldMap();
 }
 
 void ApplyAllianceCommand::take(ValueDict* params)

@@ -301,6 +301,7 @@ void WorldMapView::onMembershipChange(RefObject*)
     // Fortresses mark their ground as they are drawn anew.
     for (auto& [index, tile] : m_cityInfo)
         tile.inOwnTerritory = false;
+    m_map->updateDynamicMap(DynamicTiledMap::allInView); // cities bear their lord's tag
 }
 
 void WorldMapView::updateSelfFlag()

@@ -11,6 +11,7 @@
 #include "Net/NetResult.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/LocalController.h"
+#include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
@@ -437,6 +438,7 @@ void AllianceChangeFunCell::modifyAbbrSuccess(ValueDict* /*params*/)
     m_info->abbrRename = 1;
     showTagPrice(true);
     emptyNameBox();
+    WorldController::reloadVisibleArea(); // the members' cities bear it
 }
 
 // Language
