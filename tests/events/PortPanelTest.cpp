@@ -58,6 +58,20 @@ TEST_F(PortPanel, OpensWhenTheDataOfBothPagesAreThereAndKeepsThem)
     EXPECT_EQ(server.sent("signIn.info").size(), 1u);
 }
 
+TEST_F(PortPanel, OpenedAgainItWaitsForTheAnswerThatIsStillUnderWay)
+{
+    openPanel<PortActView>(0, 0);
+    closeAll();
+    auto* panel = openPanel<PortActView>(0, 0);
+    pass(1s);
+    EXPECT_TRUE(isWaiting());
+    reply("online.info", boxes);
+    reply("signIn.info", days);
+    pass(200ms);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_TRUE(isShown<TimeExchangeView>(panel));
+}
+
 TEST_F(PortPanel, StopsWaitingForWhatTheServerRefusesOrForgets)
 {
     for (const char* answer : {R"({"errorCode": "102197"})", R"({"loginReward": []})", ""})

@@ -41,6 +41,8 @@ class DailyRewardInitCommand : public CommandBase
 {
 public:
     DailyRewardInitCommand() : CommandBase("signIn.info", hinted) {}
+    /** The answer that is awaited is for all who have asked. */
+    void handleDouble() override {}
 
 private:
     void take(ValueDict* params) override;
