@@ -30,7 +30,8 @@ void beginNextDay()
     port->m_isValid = port->m_isVipValid = 0;
     port->m_dayChanged = true;
     ChristmasActController::getInstance()->m_dayChanged = true;
-    post(AllianceManager::helpNumChange); // it counts the sign-in, which is open again
+    AllianceInfo::own().hasTaxReward = AllianceInfo::own().selfTileNum > 0 ? 1 : 0;
+    post(AllianceManager::helpNumChange); // it counts the sign-in and the tax, which are open again
     post(newDay);
 }
 

@@ -355,19 +355,27 @@ TEST_F(Wells, EachLevelGivesWhatItsDetailsPromise)
     }
 }
 
-TEST_F(Wells, ANewDaysFreePrayersShowWhenTheWellIsOpened)
+TEST_F(Wells, ANewDaysFreePrayersShowInTheOpenWellOrWhenItIsOpened)
 {
     SacrificeInfo& well = global()->sacrificeInfo;
-    Server::changesPlayer(R"({"pray": {"prayCount": 3, "goldwood": 16}})");
-    openPanel<SacrificePopUpView>();
-    pass(1s);
-    wait(24h);
-    pass(3s);
-    EXPECT_FALSE(well.canFreePray());
-    closeAll();
-    openPanel<SacrificePopUpView>();
-    pass(1s);
-    EXPECT_TRUE(well.canFreePray());
+    for (const bool isOpen : {true, false})
+    {
+        Server::changesPlayer(R"({"pray": {"prayCount": 5, "goldwood": 16}})");
+        auto* view = openPanel<SacrificePopUpView>();
+        pass(1s);
+        EXPECT_EQ(text(view, "m_desText"), "The well is tired until tomorrow.");
+        if (!isOpen)
+            closeAll();
+        wait(24h);
+        pass(3s);
+        EXPECT_EQ(well.canFreePray(), isOpen);
+        if (!isOpen)
+            view = openPanel<SacrificePopUpView>();
+        pass(1s);
+        EXPECT_TRUE(well.canFreePray());
+        EXPECT_EQ(text(view, "m_desText"), "Free prayers left:1");
+        EXPECT_FALSE(isWaiting());
+    }
 }
 
 TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)

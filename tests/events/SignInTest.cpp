@@ -121,6 +121,17 @@ TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
     EXPECT_FALSE(badge->isVisible());
 }
 
+TEST_F(SignInOfTheLocalServer, TheSignOfTheGiftsComesBackWithTheNextDay)
+{
+    city()->onMoveToSpeBuildAndPlay(SpeBuild::tent, false);
+    PortActController::getInstance()->startGetNewPlayerRD("");
+    pass(6s);
+    EXPECT_THAT(spritesShownIn(scene(), "newrd_icon.png"), IsEmpty());
+    wait(Seconds(GlobalData::shared()->nextDayTime - serverTime()));
+    pass(2s);
+    EXPECT_EQ(spritesShownIn(scene(), "newrd_icon.png").size(), 1u);
+}
+
 TEST_F(SignInOfTheLocalServer, TheSignOfTheGiftsKeepsItsTouches)
 {
     city()->onMoveToSpeBuildAndPlay(SpeBuild::tent, false);

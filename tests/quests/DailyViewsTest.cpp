@@ -97,6 +97,6 @@ TEST_F(DailyWindow, ANewDayBeginsInTheOpenWindow)
     EXPECT_EQ(day()->getActivePoints(), 0);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     EXPECT_THAT(shownTexts(task(window, "Harvest")), HasSubstr("0%"));
-    EXPECT_EQ(shownTexts(node(window, "m_numTTF1")), "20") << "as when the window opened";
+    EXPECT_EQ(shownTexts(node(window, "m_numTTF1")), "0") << "points today";
     EXPECT_EQ(server.sent("daily.quest.ls").size(), asked);
 }

@@ -41,10 +41,13 @@ protected:
 /** Only an open page asks at that hour, as all who play would ask in the same second. */
 TEST_F(NewDay, ThePagesThatShowWhatItBringsAskWhenTheyAreOpened)
 {
+    const size_t asked = server.sent("alliance.tile.info.get").size();
+    EXPECT_EQ(AllianceInfo::own().hasTaxReward, 0);
     sleepUntilMidnight();
     pass(62s);
     EXPECT_TRUE(PortActController::getInstance()->m_dayChanged);
-    EXPECT_EQ(AllianceInfo::own().hasTaxReward, 0);
+    EXPECT_EQ(AllianceInfo::own().hasTaxReward, 1) << "the badges count it";
+    EXPECT_EQ(server.sent("alliance.tile.info.get").size(), asked);
     openPanel<PortActView>(0, 0);
     openPanel<AllianceSignView>(AllianceSignCell::territoryTax);
     openPanel<WorldTaskPopView>();

@@ -23,6 +23,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
@@ -539,6 +540,7 @@ void SpeBuild::onEnter()
     {
     case tent:
         centre->addObserver(this, &SpeBuild::hideNewRDTip, PortActController::newPlayerReward);
+        centre->addObserver(this, &SpeBuild::addSpeBuildState, newDay);
         break;
     case brotherhood:
         if (FriendsController::getInstance()->m_friendsEnabled)
@@ -576,7 +578,7 @@ void SpeBuild::onExit()
     switch (m_buildId)
     {
     case tent:
-        forget({PortActController::newPlayerReward});
+        forget({PortActController::newPlayerReward, newDay});
         break;
     case tavern:
         unschedule(&SpeBuild::onShowTextAni2);

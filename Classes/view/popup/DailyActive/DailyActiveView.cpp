@@ -158,6 +158,7 @@ void DailyActiveView::listTasks()
 void DailyActiveView::reloadData(RefObject* /*unused*/)
 {
     m_waitInterface.remove();
+    m_numTTF1->setString(std::to_string(day()->getActivePoints()));
     m_isFlying = false;
     m_flyPoints.clear();
     listTasks();

@@ -22,6 +22,7 @@
 #include "engine/director/Director.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/guiExt/DropSacrificeAnim.h"
 #include "view/popup/city/SacrificeOneCell.h"
 #include "view/popup/dialogs/TipsGuideView.h"
@@ -74,6 +75,7 @@ bool SacrificePopUpView::init()
     m_getNumText->setVisible(false);
     for (const char* notice : {SacrificeGetCommand::key, LogInData::renewed})
         observeOnStage(this, notice, &SacrificePopUpView::refresh);
+    observeOnStage(this, newDay, &SacrificePopUpView::getData);
     observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData, Missed::forget);
     getData();
     return true;
@@ -99,7 +101,7 @@ void SacrificePopUpView::onExit()
     PopupBaseView::onExit();
 }
 
-void SacrificePopUpView::getData()
+void SacrificePopUpView::getData(RefObject* /*unused*/)
 {
     request(this, new SacrificeGetCommand).waitOnScreen().send();
 }

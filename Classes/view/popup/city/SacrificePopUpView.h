@@ -26,7 +26,7 @@ public:
     void onExit() override;
 
 private:
-    void getData();
+    void getData(RefObject* unused = nullptr);
     void refresh(RefObject* unused);
     void onTipBtnClick(RefObject* sender, unsigned event);
 
