@@ -19,6 +19,7 @@
 #include "controller/RewardController.h"
 #include "controller/RewardKinds.h"
 #include "engine/base/Log.h"
+#include "model/ServerDay.h"
 #include "model/ServerTime.h"
 
 #include <algorithm>
@@ -102,6 +103,8 @@ void PortActController::takeOnlineTime(const ValueDict* time)
     m_use = time->getInt("use");
     m_online = time->getInt("online");
     m_onlineStamp = serverTime();
+    if (isJustAfterMidnight() && m_online > 60) // of yesterday
+        m_use = m_online = 0;
 }
 
 void PortActController::startGetExchangeData(int kind)
@@ -173,9 +176,13 @@ void PortActController::endGetDailyRwdData(ValueDict* params)
         return;
     m_dailyRewards.clear();
     m_currentDay = params->getInt("currentDay");
-    m_isValid = params->getInt("isValid");
-    m_isVipValid = params->getInt("isVipValid");
-    m_dayChanged = false;
+    // A claim that is told so early may be yesterday's. Today's own is known, and the next page asks again.
+    m_dayChanged = isJustAfterMidnight() && params->getInt("isValid") != 0;
+    if (!m_dayChanged)
+    {
+        m_isValid = params->getInt("isValid");
+        m_isVipValid = params->getInt("isVipValid");
+    }
     for (ValueDict* day : params->records("loginReward"))
     {
         const DailyRwdInfo rewards(day);

@@ -1,6 +1,7 @@
 #include "model/SacrificeInfo.h"
 
 #include "engine/base/ValueDict.h"
+#include "model/ServerDay.h"
 #include "model/ServerTime.h"
 
 #include <algorithm>
@@ -14,6 +15,8 @@ void SacrificeInfo::parse(ValueDict* data)
 {
     serverTime = serverTimeIn(data, "ct");
     data->read("prayCount", prayCount);
+    if (isToday(serverTime + 86400.0)) // yesterday's prayers
+        prayCount = 0;
     setPrayCountFromItem(data->getInt("freeFromItem", itemPrayCount));
     data->read("prayCountFree", prayCountFree);
     data->read("prayCountMax", prayCountMax);

@@ -40,3 +40,11 @@ bool isToday(double seconds)
     const double tomorrow = GlobalData::shared()->nextDayTime;
     return seconds >= tomorrow - day && seconds < tomorrow;
 }
+
+bool isJustAfterMidnight()
+{
+    const double tomorrow = GlobalData::shared()->nextDayTime;
+    const int now = serverTime();
+    // `beginNextDay` may be due.
+    return tomorrow > 0 && (now >= tomorrow || now < tomorrow - day + 60);
+}

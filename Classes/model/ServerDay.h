@@ -11,3 +11,8 @@ constexpr const char* newDay = "newDay";
 void beginNextDay();
 /** Whether a server time, in seconds, lies in the server's present day. The device's date may be another. */
 bool isToday(double seconds);
+/**
+ * The day's first minute. An answer may still tell of yesterday then: it was under way at midnight, or the
+ * server's clock is a little behind.
+ */
+bool isJustAfterMidnight();

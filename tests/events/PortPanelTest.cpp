@@ -72,6 +72,32 @@ TEST_F(PortPanel, OpenedAgainItWaitsForTheAnswerThatIsStillUnderWay)
     EXPECT_TRUE(isShown<TimeExchangeView>(panel));
 }
 
+TEST_F(PortPanel, AnswersThatWereUnderWayAtMidnightTellOfYesterday)
+{
+    auto* panel = openPanel<PortActView>(0, 0);
+    GlobalData::shared()->nextDayTime = serverTime() + 1;
+    pass(3s);
+    reply("online.info", R"({"onlineReward": {"use": 600, "online": 700}, "xml": {"rewardID1": []}})");
+    reply("signIn.info", days);
+    pass(3s);
+    EXPECT_TRUE(isEnabled(findIn<DailyRwdView>(panel), "m_rwdBtn"));
+    EXPECT_EQ(PortActController::getInstance()->m_use, 0);
+    EXPECT_EQ(PortActController::getInstance()->getMaxRwdLv(), 0);
+    EXPECT_EQ(server.sent("online.info").size(), 1u);
+    EXPECT_EQ(server.sent("signIn.info").size(), 1u);
+
+    touch(node(panel, "m_dailyRwdBtn"));
+    touch(node(findIn<DailyRwdView>(panel), "m_rwdBtn"));
+    reply("signIn.reward", R"({"day": 1})");
+    for (const int isTaken : {1, 0}) // he may have claimed before the server's midnight
+    {
+        closeAll();
+        panel = openPanel<PortActView>(0, 0);
+        reply("signIn.info", json(R"({"isValid": ?, "loginReward": [{"day": 1}]})", isTaken));
+        EXPECT_EQ(isEnabled(findIn<DailyRwdView>(panel), "m_rwdBtn"), !isTaken);
+    }
+}
+
 TEST_F(PortPanel, StopsWaitingForWhatTheServerRefusesOrForgets)
 {
     for (const char* answer : {R"({"errorCode": "102197"})", R"({"loginReward": []})", ""})

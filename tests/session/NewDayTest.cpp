@@ -11,6 +11,7 @@
 #include "model/GlobalData.h"
 #include "model/ServerDay.h"
 #include "view/popup/alliance/AllianceSignView.h"
+#include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/events/PortActView.h"
 #include "view/popup/world/WorldTaskPopView.h"
 
@@ -73,6 +74,42 @@ TEST_F(NewDay, ARewardThatLooksCollectedDoesSoOnlyUntilMidnight)
         picture("NewDay-" + std::to_string(section));
         closeAll();
         takeAll();
+    }
+}
+
+/** The game's clock is a little ahead. */
+TEST_F(NewDay, WhatTheServerTellsBeforeItsMidnightDoesNotCountAfterIt)
+{
+    GlobalData::shared()->setWorldTime(serverTime() + 4, GlobalData::shared()->timeZone);
+    PortActController* port = PortActController::getInstance();
+    const auto isClaimOpen = [this](Node* page) { return isEnabled(page, "m_rwdBtn"); };
+    const struct
+    {
+        const char* name;
+        std::function<Node*()> open;
+        std::function<bool(Node*)> isFresh;
+    } pages[] = {
+        {"sign-in", [this] { return openPanel<AllianceSignView>(AllianceSignCell::personal); }, isClaimOpen},
+        {"tax", [this] { return openPanel<AllianceSignView>(AllianceSignCell::territoryTax); }, isClaimOpen},
+        {"boxes", [this] { return openPanel<PortActView>(0, 0); },
+         [port](Node*) { return port->m_use == 0; }},
+        {"well", [this] { return openPanel<SacrificePopUpView>(); },
+         [this](Node* page) { return text(page, "m_desText") == "Free prayers left:1"; }},
+    };
+    for (const auto& [name, open, isFresh] : pages)
+    {
+        wait(20min);
+        Server::changesPlayer(R"({"pray": {"prayCount": 5}})");
+        Node* page = open();
+        port->startExchange(1);
+        takeAll();
+        EXPECT_FALSE(isFresh(page)) << name;
+        sleepUntilMidnight();
+        pass(2s);
+        EXPECT_TRUE(isFresh(page)) << name << ", of which the server has told yesterday's";
+        pass(5s);
+        EXPECT_TRUE(isFresh(page)) << name;
+        closeAll(1s);
     }
 }
 

@@ -9,6 +9,7 @@
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "model/ItemId.h"
+#include "model/ServerDay.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/world/GoToTile.h"
@@ -89,7 +90,10 @@ void AllianceTerritoryTaxRwdCmd::take(ValueDict* params)
 {
     AllianceInfo& alliance = AllianceInfo::own();
     params->read("tiles_num", alliance.selfTileNum);
-    alliance.hasTaxReward = params->has("award") && params->getInt("award") == 0 ? 1 : 0;
+    const bool isOpen = params->has("award") && params->getInt("award") == 0;
+    // Taken so early, and not by a claim of his: that was yesterday's.
+    if (isOpen || alliance.selfTileNum == 0 || !isJustAfterMidnight())
+        alliance.hasTaxReward = isOpen ? 1 : 0;
     post(AllianceManager::helpNumChange);
 }
 
