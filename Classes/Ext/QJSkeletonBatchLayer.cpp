@@ -32,14 +32,14 @@ void QJSkeletonBatchLayer::draw()
         QJSkeletonAnimation* animation = character ? character->getAnimation() : nullptr;
         if (!animation || !character->isVisible())
             continue;
-        const Point& place = character->getPosition();
-        const Point onScreen = getParent() ? getParent()->convertToWorldSpace(place) : place;
-        if (onScreen.x < -300 || onScreen.x > window.width + 300 || onScreen.y < -200 ||
-            onScreen.y > window.height + 200)
+        const Rect box = character->boundingBox();
+        const Rect onScreen = getParent() ? getParent()->nodeToWorldTransform().apply(box) : box;
+        if (onScreen.maxX() < -300 || onScreen.minX() > window.width + 300 || onScreen.maxY() < -200 ||
+            onScreen.minY() > window.height + 200)
             continue;
         animation->setScaleX(character->getScaleX());
         animation->setScaleY(character->getScaleY());
-        animation->addToBatch(m_batch, place, blendState);
+        animation->addToBatch(m_batch, character->getPosition(), blendState);
     }
     m_batch->flush();
 }

@@ -12,6 +12,8 @@
 #include "engine/action/Animation.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
+#include "engine/director/Director.h"
+#include "engine/draw/Renderer.h"
 #include "engine/particle/ParticleSystem.h"
 #include "scene/world/AAreaBuildCCB.h"
 #include "scene/world/CampSprite.h"
@@ -397,6 +399,41 @@ TEST_F(TileDrawing, AMonsterTurnsToWhoAttacksIt)
         EXPECT_EQ(monsters[0]->getScaleX(), fight.facing);
     }
     world->marchInfo.clear();
+}
+
+TEST_F(TileDrawing, AFireBossIsSeenUntilHisFigureHasLeftTheScreen)
+{
+    // His skeleton hangs far below him, to the left or to the right.
+    constexpr Point onEvenTile = {414, 517}, onOddTile = {417, 515};
+    const std::string fireBoss =
+        json(R"("t": 15, "t1": "700301", "mchp": 8, "mmhp": 10, "rt": ?)", secondsIn(600));
+    showArea(thing(onEvenTile, fireBoss) + "," + thing(onOddTile, fireBoss));
+    server.holds("world.get"); // which knows only one of them
+    const auto vertices = [this]
+    {
+        frame();
+        return Renderer::shared()->getVertexCount();
+    };
+    const struct
+    {
+        Point place;
+        Point toMiddle; // of the screen, in tiles
+        const char* edge;
+    } cases[] = {
+        {onEvenTile, {2, -1}, "left"}, {onOddTile, {-2, 1}, "right"}, {onEvenTile, {-6, -5}, "lower"}};
+    for (const auto& [place, toMiddle, edge] : cases)
+    {
+        map()->jumpToTile(place + toMiddle, false);
+        picture(std::string("boss-") + edge);
+        const auto figures = nodesOn<QJFieldMonsterNode>(place);
+        ASSERT_EQ(figures.size(), 1u);
+        Director::shared()->pause(); // so that nothing else changes
+        const unsigned all = vertices();
+        figures[0]->setVisible(false);
+        EXPECT_LT(vertices(), all) << edge;
+        figures[0]->setVisible(true);
+        Director::shared()->resume();
+    }
 }
 
 TEST_F(TileDrawing, NumberedFramesPauseHoldAndLoopByTheirKind)

@@ -129,6 +129,8 @@ void addMonsterItem(const TileCanvas& on, BatchTagType kind)
     monster->setScaleX(looksRight ? -1 : 1);
     monster->setTag(on.tagOf(kind));
     const Point offset = isFireBoss ? Point(looksRight ? 400.f : -400.f, -200) : Point(0, -20);
+    if (isFireBoss)
+        monster->setContentSize({800, 400}); // round the tile, where his skeleton has its figure
     on.add(isFireBoss ? on.view.m_bossSkeletonLayer : on.view.m_monsterSkeletonLayer, monster, offset,
            on.tile.cityIndex);
 
