@@ -45,22 +45,24 @@ protected:
         sayYes();
     }
 
-    /** By the alliance's news. */
-    void opensTheTerritory()
+    /** Opens the alliance's news, and picks those. */
+    std::vector<AllianceEventCell*> newsOfBuildings()
     {
         tap(UIComponent::getInstance(), "m_allianceBtn");
         pass(1s);
         auto* panel = top<AllianceInfoView>();
         tap(panel, "m_EditNode");
-        for (auto* news : findDownwards<AllianceEventCell>(panel))
-        {
-            if (news->getEvent()->type < AllianceEventInfo::buildingPlaced)
-                continue;
-            tap(news, "m_clickBg");
-            pass(1s);
-            return;
-        }
-        ADD_FAILURE() << "no news of a building";
+        auto news = findDownwards<AllianceEventCell>(panel);
+        std::erase_if(news,
+                      [](auto* each) { return each->getEvent()->type < AllianceEventInfo::buildingPlaced; });
+        return news;
+    }
+    void opensTheTerritory()
+    {
+        const auto news = newsOfBuildings();
+        ASSERT_FALSE(news.empty());
+        tap(news[0], "m_clickBg");
+        pass(1s);
     }
     std::string firstBuilding()
     {
@@ -166,11 +168,9 @@ TEST_F(TerritoryStory, TheFounderOfAnAlliancePlacesItsFirstFortress)
 {
     run(new LeaveAllianceCommand("", 2, "", "", nullptr));
     founds("Riverfolk");
-    opensTheTerritory();
-    EXPECT_EQ(firstBuilding(), "Fortress 1");
+    EXPECT_TRUE(newsOfBuildings().empty()) << "it takes five members";
     closeAll();
 
-    // It takes five members.
     for (const char* stranger : {"3000101", "3000102", "3000103", "3000104"})
         run(new InvitesAllianceCommand(stranger));
     wait(40s);

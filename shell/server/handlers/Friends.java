@@ -56,7 +56,7 @@ public final class Friends extends Feature
     private Doc add(String uid)
     {
         Doc other = book.doc("stranger").copy()
-                        .setAll(feature(Profiles.class).briefly(uid).pick("name", "pic", "abbr", "allianceId"))
+                        .setAll(feature(Profiles.class).briefly(uid).pick("name", "pic", "abbr", "allianceId", "level", "power"))
                         .set("uid", uid).set("relation", ASKED);
         book.list("contactList").add(other);
         return other;

@@ -99,7 +99,7 @@ public final class Profiles extends Feature
     {
         Doc card = cardOf(uid);
         Doc alliance = card.doc("alliance").doc("alliance");
-        return card.pick("uid", "name", "pic", "picVer", "gmFlag", "serverId", "rank", "power")
+        return card.pick("uid", "name", "pic", "picVer", "gmFlag", "serverId", "rank", "level", "power")
             .setAll(Doc.of("allianceId", alliance.text("uid"), "abbr", alliance.text("abbr"), "lastUpdateTime", 0,
                            "vipLevel", 0));
     }

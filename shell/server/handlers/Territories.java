@@ -90,11 +90,6 @@ public final class Territories extends MapFeature
             countBonuses();
             standing.forEach(this::countGarrison);
             unlock();
-            if (isMember() && spare.isEmpty() && unlocked < FORTRESS_SLOTS)
-            {
-                // Such news lead to the list of the buildings.
-                alliances().note(Alliances.TO_PLACE, inNews(alliances().own().text("alliancename"), Kind.FORTRESS, unlocked + 1));
-            }
         });
         onChange(this::unlock);
         onNewDay(() -> hasTakenTax = false);
