@@ -3,6 +3,8 @@
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Texture.h"
 #include "engine/text/BitmapFont.h"
+#include "engine/text/SystemFont.h"
+#include "engine/text/SystemLabel.h"
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
@@ -14,6 +16,12 @@ using Glyph = BitmapFont::Glyph;
 
 /** More than any screen holds. */
 constexpr size_t maxDrawnGlyphs = 16384;
+
+/** Nothing on an English keyboard counts, so that a font for numbers alone keeps its look. */
+bool isInSystemFont(char32_t character, int size)
+{
+    return character > 0x7f && SystemFont::get(static_cast<float>(size), 0).measured(character).index > 0;
+}
 
 /** Walks along a line from glyph to glyph. */
 class Pen
@@ -197,6 +205,11 @@ void BitmapLabel::updateColor()
     const Color4B color = vertexColor();
     for (Quad& quad : m_quads)
         quad.topLeft.color = quad.bottomLeft.color = quad.topRight.color = quad.bottomRight.color = color;
+    if (m_substitute)
+    {
+        m_substitute->updateDisplayedColor(getDisplayedColor());
+        m_substitute->updateDisplayedOpacity(getDisplayedOpacity());
+    }
     Colored::updateColor();
 }
 
@@ -227,6 +240,9 @@ void BitmapLabel::layOut()
 {
     m_quads.clear();
     markChanged();
+    if (m_substitute)
+        removeChild(m_substitute);
+    m_substitute = nullptr;
     const std::u32string text = m_font ? charactersOfUtf8(m_text) : std::u32string();
     if (text.empty())
     {
@@ -255,6 +271,11 @@ void BitmapLabel::layOut()
         for (size_t i = begin; i < end; ++i)
         {
             const Glyph* glyph = m_font->glyph(text[i]);
+            if (!glyph && isInSystemFont(text[i], m_font->getSize()))
+            {
+                writeInSystemFont(width);
+                return;
+            }
             if (!glyph)
             {
                 m_font->reportMissing(text[i]);
@@ -299,4 +320,20 @@ void BitmapLabel::layOut()
         }
     }
     setContentSize({longest, -lineTop});
+}
+
+/** A box is as wide as lines may be, so only a text that has to wrap gets one. */
+void BitmapLabel::writeInSystemFont(float width)
+{
+    m_quads.clear();
+    TextDefinition definition;
+    definition.fontSize = static_cast<float>(m_font->getSize());
+    definition.horizontal = m_alignment;
+    if (width > 0 && SystemLabel::measure(m_text, definition).width > width)
+        definition.dimensions.width = width;
+    m_substitute = SystemLabel::create(m_text, definition);
+    m_substitute->setAnchorPoint({0, 0});
+    addChild(m_substitute);
+    updateColor();
+    setContentSize(m_substitute->getContentSize());
 }

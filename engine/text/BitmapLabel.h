@@ -9,9 +9,13 @@
 #include <vector>
 
 class BitmapFont;
+class SystemLabel;
 class Texture;
 
-/** A text in a bitmap font, drawn at once with the quads of all its glyphs. */
+/**
+ * A text in a bitmap font, drawn at once with the quads of all its glyphs. One with characters that only the
+ * platform's font has is written in that, in the same size; what neither has is left out.
+ */
 class BitmapLabel : public Colored<Node>, public LabelProtocol, public BlendProtocol
 {
 public:
@@ -57,6 +61,7 @@ protected:
 private:
     bool useFont(const std::string& file);
     void layOut();
+    void writeInSystemFont(float width);
     void wrapAgain();
 
     std::string m_text;
@@ -64,7 +69,8 @@ private:
     Ref<BitmapFont> m_font;
     Ref<Texture> m_texture;
     std::vector<Quad> m_quads;
-    Point m_imageOffset; // of the font's picture inside its texture
+    Ref<SystemLabel> m_substitute; // has the text that the font can't write; a child
+    Point m_imageOffset;           // of the font's picture inside its texture
     float m_width = -1;
     BlendFunc m_blend;
     HorizontalAlignment m_alignment = HorizontalAlignment::left;

@@ -22,6 +22,7 @@
 #include "kit/JavaMachine.h"
 #include "kit/Screen.h"
 
+#include <GLES2/gl2.h>
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -217,12 +218,70 @@ TEST_F(Labels, NarrowThemselvesToTheRoomOfTheirLayout)
             labels[i]->setScaleY(labels[i]->getScaleY() / 0.8f);
             expectSize(labels[i]->boundingBox().size, 100, size.height / 0.8f);
             expectSize(write(i, "Iron"), size.width / 0.8f, size.height / 0.8f);
+            EXPECT_FLOAT_EQ(write(i, "Железо северных гор и лесов").width, 100);
         }
         // A word may be longer than its line, and has no effect on where later texts wrap.
         EXPECT_FLOAT_EQ(write(4, "Donaudampfschifffahrt").width, 100);
         EXPECT_EQ(write(4, "The iron of the far north"), write(5, "The iron of the far north"));
     }
     std::filesystem::remove(file);
+}
+
+TEST_F(Labels, WriteTheNamesOfAllPlayers)
+{
+    CCLabelQJ* label = CCLabelQJ::create("Iron", 40);
+    label->setScale(0.5f);
+    label->setColor({0, 200, 0});
+    label->setOpacity(128);
+    label->setPosition(320, 500);
+    scene()->addChild(label);
+    const auto drawn = [&]
+    {
+        frame();
+        std::vector<Color4B> pixels(size_t(width) * height);
+        glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        return pixels;
+    };
+    const std::vector<Color4B> iron = drawn();
+
+    for (const char* name : {"Ольга", "李小龙", "Ελένη is blocked now. \U0001F409", "♛♥"})
+    {
+        SCOPED_TRACE(name);
+        label->setString(name);
+        EXPECT_NEAR(label->getShownSize().width, SystemLabel::measure(name, "", 20).width, 4);
+        const std::vector<Color4B> pixels = drawn();
+        Color4B brightest{0, 0, 0, 0};
+        int left = width;
+        int right = 0;
+        for (int i = 0; i < width * height; ++i)
+        {
+            const Color4B& pixel = pixels[i];
+            brightest = {std::max(brightest.r, pixel.r), std::max(brightest.g, pixel.g),
+                         std::max(brightest.b, pixel.b), 0};
+            if (pixel.g > 0)
+            {
+                left = std::min(left, i % width);
+                right = std::max(right, i % width);
+            }
+        }
+        EXPECT_EQ(brightest.r + brightest.b, 0);
+        EXPECT_NEAR(brightest.g, 100, 2);
+        EXPECT_NEAR(left, label->boundingBox().minX() + 320, 3);
+        EXPECT_NEAR(right, label->boundingBox().maxX() + 320, 3);
+    }
+
+    // What neither font can write changes no look.
+    for (const char* text : {"Iron", "Ir\ton", "\ufeffIron\u200b", "Iron\U0001F409\ufe0f"})
+    {
+        label->setString(text);
+        EXPECT_TRUE(drawn() == iron) << text;
+    }
+
+    label->setDimensions({160, 0}); // times its scale
+    const float line = label->getShownSize().height;
+    label->setString("Ольга Ольга Ольга");
+    EXPECT_LE(label->getShownSize().width, 80);
+    EXPECT_NEAR(label->getShownSize().height, 3 * line, 4);
 }
 
 TEST_F(Labels, KeepTheirFontInAnyColour)
