@@ -21,3 +21,15 @@ TEST(DesktopSurfaceTest, ReadsBackWhatWasDrawnTopRowFirst)
                 ElementsAre(0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, // the top row
                             255, 0, 51, 255, 255, 0, 51, 255, 255, 0, 51, 255));
 }
+
+TEST(DesktopSurfaceTest, AKeyTypesItsLetterInEachLocale)
+{
+    constexpr unsigned long keyReturn = 0xff0d;
+    constexpr unsigned long keypad7 = 0xffb7;
+    EXPECT_EQ(DesktopEvent::characterOf(0xe9, 0xe9), 0xe9) << "an e with its accent, in Latin-1";
+    EXPECT_EQ(DesktopEvent::characterOf(0xe9, 0), 0xe9) << "in UTF-8";
+    EXPECT_EQ(DesktopEvent::characterOf('a', 'a'), 'a');
+    EXPECT_EQ(DesktopEvent::characterOf('a', 1), 0) << "with the control key";
+    EXPECT_EQ(DesktopEvent::characterOf(keypad7, '7'), '7');
+    EXPECT_EQ(DesktopEvent::characterOf(keyReturn, '\r'), 0);
+}

@@ -289,6 +289,16 @@ int DesktopSurface::getHeight() const
     return m->height;
 }
 
+int DesktopEvent::characterOf(unsigned long key, uint8_t text)
+{
+    // Accented letters take two bytes in UTF-8, which gives none, but their symbols are their code points.
+    if (key >= 0xa0 && key <= 0xff)
+    {
+        return static_cast<int>(key);
+    }
+    return text >= ' ' && text != 127 ? text : 0; // keys like Return give control characters
+}
+
 bool DesktopSurface::pollEvent(DesktopEvent& event)
 {
     while (m->connection && XPending(m->connection))
@@ -319,13 +329,11 @@ bool DesktopSurface::pollEvent(DesktopEvent& event)
             return true;
         case KeyPress:
         {
-            // One byte in Latin-1, which is the character's code point; keys like Return give control
-            // characters.
             uint8_t text = 0;
             KeySym symbol = 0;
             XLookupString(&happened.xkey, reinterpret_cast<char*>(&text), 1, &symbol, nullptr);
             event = {DesktopEvent::keyPressed, 0, 0, static_cast<int>(symbol),
-                     text >= ' ' && text != 127 ? text : 0};
+                     DesktopEvent::characterOf(symbol, text)};
             return true;
         }
         case MappingNotify: // another keyboard, or another layout

@@ -26,6 +26,9 @@ struct DesktopEvent
     int character = 0;
     /** Of the wheel: 1 away from the player, -1 towards. */
     int notches = 0;
+
+    /** What a key with that X symbol types when the player's locale gives that one byte for it. */
+    static int characterOf(unsigned long key, uint8_t text);
 };
 
 /**
