@@ -60,6 +60,9 @@ TEST_F(SettingsMenus, SwitchesTurnWithATapAndKeepWhatTheyTurned)
     EXPECT_FALSE(isOn("isEffectOn"));
     touch(node(rows[1], "m_2touchBtnBg"));
     EXPECT_FALSE(isOn("TASK_TIPS_ON"));
+    drag(music, music + Point(60, 15));
+    pass(1s);
+    EXPECT_TRUE(isOn("isBGMusicOn")) << "a switch may be slid";
 
     // The player's record follows the server.
     touch(node(rows[2], "m_2touchBtnBg"));
@@ -94,6 +97,9 @@ TEST_F(SettingsMenus, ALanguageIsNoLongerTranslatedAfterATap)
     EXPECT_EQ(asked("setDisableLang").back(), "en");
     touch(node(english, "m_touchBtnCloseBg"));
     EXPECT_EQ(asked("setDisableLang").back(), "");
+    const Point track = middleOf(node(english, "m_touchBtnCloseBg"));
+    drag(track, track - Point(60, 0));
+    EXPECT_EQ(asked("setDisableLang").back(), "en") << "a switch may be slid";
 }
 
 TEST_F(SettingsMenus, AConfirmedFlagIsThePlayersAtOnce)

@@ -217,6 +217,9 @@ TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
         const Received sent = server.sent("parse.push.set").back();
         EXPECT_EQ(sent["type"] + "|" + sent["status"] + "|" + sent["audio"], expected);
     }
+    const Point track = middleOf(node(rows[0], "m_touchBtnBg"));
+    drag(track, track - Point(60, 15));
+    EXPECT_EQ(server.sent("parse.push.set").size(), 3u) << "a switch may be slid";
 }
 
 TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutShowsWhatTheServerHas)

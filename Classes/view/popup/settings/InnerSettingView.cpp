@@ -177,7 +177,7 @@ void InnerCell::showTruth(RefObject* /*result*/)
 
 void InnerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTap(touch, 10))
+    if (movedY(touch) > 10 && movedY(touch) > movedX(touch)) // the finger has scrolled
         return;
     const Setting& setting = m_row->settings[m_pressed];
     bool& isOn = switchAt(m_pressed).isOn;

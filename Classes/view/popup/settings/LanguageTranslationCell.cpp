@@ -64,7 +64,7 @@ bool LanguageTranslationCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void LanguageTranslationCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isTap(touch, 30))
+    if (movedY(touch) <= 30)
         touchEvent();
 }
 

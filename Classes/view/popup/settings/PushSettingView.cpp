@@ -91,7 +91,8 @@ bool PushCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void PushCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTap(touch, 10) || !m_info || !change(touch))
+    const bool hasScrolled = movedY(touch) > 10 && movedY(touch) > movedX(touch);
+    if (hasScrolled || !m_info || !change(touch))
         return;
     refreshView();
     request(this, new PushSettingCommand(m_type, m_info->status, m_info->audio)).then(&PushCell::onChanged);
