@@ -64,6 +64,8 @@ constexpr int goBackKey(int id)
 {
     return INT_MAX - id;
 }
+
+constexpr auto isPanel = [](const auto& entry) { return entry.second->getInFlag(); };
 } // namespace
 
 PopupViewController* PopupViewController::getInstance()
@@ -93,14 +95,16 @@ PopupViewController::~PopupViewController()
 
 // Opening
 
-/** Puts the view on top of what is open, under a new id. */
+/** Puts the view on top of its like, under a new id. Dialogs lie above all panels, and so do their ids. */
 int PopupViewController::enter(PopupBaseView* view)
 {
+    constexpr int aboveAllPanels = 1 << 30;
     static int lastID = 0;
-    m_currentID = ++lastID;
-    m_currentViews[m_currentID] = view;
-    view->setViewID(m_currentID);
-    return m_currentID;
+    const int id = ++lastID + (view->getInFlag() ? 0 : aboveAllPanels);
+    m_currentViews[id] = view;
+    view->setViewID(id);
+    updateCurrentID();
+    return id;
 }
 
 int PopupViewController::addPopupView(PopupBaseView* view, bool useAnimation, bool centre)
@@ -196,8 +200,7 @@ void PopupViewController::addGoBackStack()
         return;
     LOG_INFO("Max int: %d,m_currentID: %d", INT_MAX, m_currentID);
     // Dialogs above the panel stay.
-    const auto top = std::find_if(m_currentViews.rbegin(), m_currentViews.rend(),
-                                  [](const auto& entry) { return entry.second->getInFlag(); });
+    const auto top = std::find_if(m_currentViews.rbegin(), m_currentViews.rend(), isPanel);
     if (top == m_currentViews.rend())
         return;
     top->second->setUseAnimation(false);
@@ -258,8 +261,9 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
             return -1;
         }
         take(current, true, false);
-        // It may ask the player first, or its end may have closed everything.
-        if (m_currentViews.contains(current->getViewID()) || latestHidden() != back)
+        // It may ask the player first, its end may have closed everything, or a panel lay below it.
+        if (m_currentViews.contains(current->getViewID()) || latestHidden() != back ||
+            std::ranges::any_of(m_currentViews, isPanel))
             return -1;
     }
     return bringBack();
@@ -320,7 +324,6 @@ void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneC
     const bool wasOnTop = view && view == getCurrentPopupView();
     take(view, notifySceneChange, fromNativeMailList);
     // It may ask the player first, or its end may have opened another panel.
-    const auto isPanel = [](const auto& entry) { return entry.second->getInFlag(); };
     if (wasOnTop && !fromNativeMailList && latestHidden() && std::ranges::none_of(m_currentViews, isPanel) &&
         (view->getInFlag() || m_currentViews.empty()))
         bringBack();

@@ -106,7 +106,7 @@ private:
     void popupCloseEvent(RefObject* id);
     void doResourceClear(float seconds);
 
-    Views m_currentViews; // by id: the newest is the last
+    Views m_currentViews; // by id: the one on top is the last
     Views m_goBackViews;  // by the largest int minus the id: the latest hidden is the first
     std::deque<CCSafeObject<PopupBaseView>> m_pushPopViews;
     std::deque<CCSafeObject<FlyHint>> m_flyHints; // the first is on the screen

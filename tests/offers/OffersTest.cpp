@@ -155,12 +155,11 @@ TEST_F(OffersInCity, AlsoAGiftWithARewardLeadsToTheNextReceiver)
     picture("gift-with-reward");
     sayYes();
     pass(1s);
-    picture("next-receiver");
-    ASSERT_TRUE(top<AllianceInviteView>());
-    PopupViewController::getInstance()->goBackPopupView();
-    pass(1s);
     picture("what-the-gift-brought");
-    EXPECT_TRUE(top<FreeListView>());
+    tap(top<FreeListView>(), "m_okBtn");
+    pass(1s);
+    picture("next-receiver");
+    EXPECT_TRUE(top<AllianceInviteView>());
 }
 
 TEST_F(OffersInCity, ALogOutDuringTheGreetingKeepsTheReminderOfVipTime)

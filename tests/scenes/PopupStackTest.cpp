@@ -11,6 +11,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/platform/View.h"
+#include "kit/BackKey.h"
 #include "kit/Game.h"
 #include "kit/OnTablet.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
@@ -100,9 +101,14 @@ TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
     EXPECT_EQ(stack->getCurrViewCount(), 2);
     EXPECT_EQ(stack->getGoBackViewCount(), 2);
 
+    EXPECT_EQ(stack->getCurrentPopupView(), dialogAbove);
+    EXPECT_EQ(stack->goBackPopupView(), -1);
+    EXPECT_EQ(stack->getCurrentPopupView(), third);
+    EXPECT_TRUE(isShown(third) && !isShown(second));
+
     const int id = stack->goBackPopupView();
     EXPECT_EQ(id, second->getViewID());
-    EXPECT_TRUE(isShown(second) && isShown(dialogAbove) && !isShown(first));
+    EXPECT_TRUE(isShown(second) && !isShown(first));
     stack->goBackPopupView();
     EXPECT_TRUE(isShown(first));
     EXPECT_EQ(stack->getCurrentPopupView(), first);
@@ -110,7 +116,34 @@ TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
     EXPECT_EQ(first->getParent()->getParent(), SceneController::getInstance()->getLevelNode(2));
 
     EXPECT_EQ(stack->goBackPopupView(), -1);
-    EXPECT_EQ(stack->getCurrentPopupView(), dialogAbove);
+    EXPECT_FALSE(stack->getCurrentPopupView());
+}
+
+TEST_F(PopupStack, TheBackKeyClosesTheDialogOnTopHoweverThePanelBelowItHasCome)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    for (const bool slidesBack : {false, true})
+    {
+        SCOPED_TRACE(slidesBack ? "it slides back" : "a late answer opens it");
+        if (slidesBack)
+        {
+            slide();
+            pass(400ms);
+            slide();
+            pass(400ms);
+            stack->goBackPopupView();
+        }
+        dialog();
+        if (!slidesBack)
+            panel();
+        ASSERT_EQ(stack->getCurrViewCount(), 2);
+        EXPECT_FALSE(stack->getCurrentPopupView()->getInFlag());
+        pressBackKey();
+        ASSERT_EQ(stack->getCurrViewCount(), 1);
+        EXPECT_TRUE(stack->getCurrentPopupView()->getInFlag());
+        pressBackKey();
+        EXPECT_EQ(stack->getCurrViewCount(), 0);
+    }
 }
 
 TEST_F(PopupStack, APanelThatClosesItselfLeavesNoHiddenOneBehind)
