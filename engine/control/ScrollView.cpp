@@ -241,13 +241,20 @@ bool ScrollView::isTouchInView(const Touch* touch) const
     return isTouchOn(this, {{}, m_viewSize}, touch);
 }
 
+bool ScrollView::isReachedBy(const Touch* touch) const
+{
+    return isVisibleInTree() && isTouchInView(touch) && isTouchUnclipped(this, touch);
+}
+
+bool ScrollView::isStoppedBy(Touch* touch)
+{
+    return isUnderWay() && isReachedBy(touch);
+}
+
 bool ScrollView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (m_touches.size() >= 2 || m_touchMoved || !isVisibleInTree() || !isTouchInView(touch) ||
-        !isTouchUnclipped(this, touch))
-    {
+    if (m_touches.size() >= 2 || m_touchMoved || !isReachedBy(touch))
         return false;
-    }
     if (std::find(m_touches.begin(), m_touches.end(), touch) != m_touches.end())
         return true;
     m_touches.push_back(touch);

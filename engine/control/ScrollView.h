@@ -74,6 +74,7 @@ public:
     /** Switched off in mid-drag it ends the drag. */
     void setTouchEnabled(bool enabled) override;
     void registerWithTouchDispatcher() override;
+    bool isStoppedBy(Touch* touch) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -105,6 +106,7 @@ protected:
 private:
     friend class ScrollTo;
     void offsetChanged();
+    bool isReachedBy(const Touch* touch) const;
     void forgetTouches();
     void settle();
     void glide(float seconds);

@@ -93,11 +93,10 @@ bool Slider::ccTouchBegan(Touch* touch, TouchEvent* event)
     if (!isTouchTaken(touch))
         return false;
     m_touch = touch;
-    m_waits = m_hasStopped = false;
+    m_waits = false;
     for (ScrollView* list : lists())
     {
         m_waits = true;
-        m_hasStopped |= list->isUnderWay();
         // One that is asked after the slider would not hear of the finger.
         TouchHandler* handler = TouchDispatcher::shared()->findHandler(list);
         if (handler && std::ranges::find(handler->claimed, touch) == handler->claimed.end() &&
@@ -137,8 +136,7 @@ void Slider::ccTouchEnded(Touch* touch, TouchEvent* event)
     if (!m_waits || !canBeTouched())
         return;
     takeFromLists(touch, event);
-    if (!m_hasStopped)
-        setValue(valueForLocation(convertTouchToNodeSpace(touch)));
+    setValue(valueForLocation(convertTouchToNodeSpace(touch)));
 }
 
 void Slider::ccTouchCancelled(Touch* touch, TouchEvent* /*event*/)

@@ -54,6 +54,5 @@ private:
     std::vector<ScrollView*> lists() const;
     void takeFromLists(Touch* touch, TouchEvent* event);
 
-    bool m_waits = false;      // the finger may still mean a list
-    bool m_hasStopped = false; // it has landed on one that was under way
+    bool m_waits = false; // the finger may still mean a list
 };

@@ -276,7 +276,7 @@ bool TableView::ccTouchBegan(Touch* touch, TouchEvent* event)
     if (!ScrollView::ccTouchBegan(touch, event))
         return false;
     unhighlight();
-    if (m_touches.size() != 1)
+    if (m_touches.size() != 1 || touch->hasStoppedList())
         return true;
     m_touchedRow = rowAt(touch);
     TableViewCell* cell = cellAtIndex(m_touchedRow);

@@ -19,6 +19,8 @@ public:
     Point getPreviousLocation() const { return m_previous; }
     Point getStartLocation() const { return m_start; }
     Point getDelta() const { return m_location - m_previous; }
+    /** Its landing has stopped a list that moved by itself: it is meant for nothing that lies in one. */
+    bool hasStoppedList() const { return m_hasStoppedList; }
     void moveTo(const Point& location)
     {
         m_previous = m_location;
@@ -28,6 +30,7 @@ public:
 private:
     friend class TouchDispatcher;
     bool m_swallowed = false; // hidden from standard delegates until its end
+    bool m_hasStoppedList = false;
     int m_id;
     Point m_start;
     Point m_previous;

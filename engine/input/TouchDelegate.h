@@ -22,6 +22,8 @@ public:
 
     /** True hides the touch from all that is drawn below this one, whatever the priorities. */
     virtual bool covers(Touch* /*touch*/) { return false; }
+    /** True while its content moves by itself: the touch stops that, and nothing that lies in it is asked. */
+    virtual bool isStoppedBy(Touch* /*touch*/) { return false; }
 
     virtual void ccTouchesBegan(const TouchSet& /*touches*/, TouchEvent* /*event*/) {}
     virtual void ccTouchesMoved(const TouchSet& /*touches*/, TouchEvent* /*event*/) {}

@@ -76,6 +76,32 @@ Handlers reachedOver(const std::vector<const Node*>& ground, const Handlers& all
                       { return isBelow(dynamic_cast<Node*>(handler->object), ground); });
     return reached;
 }
+
+/** Those that the touch stops. */
+std::vector<const Node*> movingUnder(Touch* touch, const Handlers& reached)
+{
+    std::vector<const Node*> moving;
+    for (const TouchHandler* handler : reached)
+    {
+        if (handler->delegate->isStoppedBy(touch))
+            moving.push_back(dynamic_cast<Node*>(handler->object));
+    }
+    return moving;
+}
+
+/** The delegates that do not lie in what moves. */
+Handlers atRest(const std::vector<const Node*>& moving, Handlers reached)
+{
+    const auto moves = [&](const Node* node) { return std::ranges::find(moving, node) != moving.end(); };
+    const auto isCarried = [&](const TouchHandler* handler)
+    {
+        const std::vector<const Node*> path = pathTo(dynamic_cast<Node*>(handler->object));
+        return !path.empty() && !moves(path.back()) && std::ranges::any_of(path, moves);
+    };
+    if (!moving.empty())
+        std::erase_if(reached, isCarried);
+    return reached;
+}
 } // namespace
 
 struct TouchDispatcher::State
@@ -243,7 +269,10 @@ void TouchDispatcher::touchesBegan(const TouchSet& touches)
         // Settled before the first call, which may close the popup that hides the others.
         const std::vector<const Node*> ground = groundUnder(touch, m_state->targeted);
         touch->m_swallowed = !ground.empty(); // the standard delegates lie below every ground
-        for (const TouchHandler* handler : reachedOver(ground, m_state->targeted))
+        const Handlers reached = reachedOver(ground, m_state->targeted);
+        const std::vector<const Node*> moving = movingUnder(touch, reached);
+        touch->m_hasStoppedList = !moving.empty();
+        for (const TouchHandler* handler : atRest(moving, reached))
         {
             TouchDelegate* delegate = handler->delegate;
             if (!delegate)

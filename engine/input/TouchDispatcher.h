@@ -18,8 +18,8 @@ struct TouchHandler
 /**
  * Hands touches to delegates: lower priority number first; at equal priority the one registered last.
  * Claiming and swallowing are separate: only a claim by a swallowing delegate hides the touch from later
- * ones. What lies below a delegate that covers the touch, as a popup's ground does, is not asked at all; the
- * priorities order what is left.
+ * ones. What lies below a delegate that covers the touch, as a popup's ground does, is not asked at all, nor
+ * is what lies in a list that the touch stops; the priorities order what is left.
  */
 class TouchDispatcher : public RefObject
 {

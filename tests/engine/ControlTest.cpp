@@ -225,6 +225,78 @@ TEST_F(ButtonTest, InAListIsPressedOnlyWhereItIsSeenAndNotByADrag)
     EXPECT_THAT(listener.take(), IsEmpty());
 }
 
+TEST_F(ButtonTest, InAListThatMovesByItselfTheFingerOnlyStopsTheList)
+{
+    // The list is asked before the button, or after it.
+    for (const int priority : {0, 2})
+    {
+        ScrollView* list = ScrollView::create({200, 200});
+        list->setDirection(ScrollDirection::vertical);
+        list->setContentSize({200, 1000});
+        list->setTouchPriority(priority);
+        stage.scene->addChild(list);
+        button({50, 500}, list)->setPreferredSize({100, 1000});
+        const auto throwFrom = [&](float offset)
+        {
+            list->setContentOffset({0, offset});
+            stage.down({150, 50}); // beside the button
+            stage.pass(Stage::frame);
+            stage.move({150, 90});
+            stage.up();
+            stage.pass(2 * Stage::frame);
+        };
+        const struct
+        {
+            const char* what;
+            std::function<void()> move;
+            bool presses;
+        } cases[] = {
+            {"gliding", [&] { throwFrom(-600); }, false},
+            {"on its way back from beyond the end", [&] { throwFrom(0); }, false},
+            {"placed by the game in mid-glide",
+             [&]
+             {
+                 throwFrom(-600);
+                 list->setContentOffset({0, -300});
+             },
+             true},
+            {"moved by the game",
+             [&]
+             {
+                 throwFrom(-600);
+                 list->setContentOffsetInDuration({0, -300}, 1);
+                 stage.pass(0.5f);
+             },
+             true},
+        };
+        for (const auto& [what, move, presses] : cases)
+        {
+            SCOPED_TRACE(what + std::string(", ") + std::to_string(priority));
+            move();
+            const Point caught = list->getContentOffset();
+            stage.down({50, 150});
+            if (!presses)
+            {
+                stage.pass(0.1f);
+                EXPECT_EQ(list->getContentOffset(), caught);
+            }
+            stage.up();
+            EXPECT_EQ(listener.take().size(), presses ? 2u : 0u);
+            stage.pass(1);
+            stage.tap({50, 150});
+            EXPECT_THAT(listener.take(), ElementsAre(1, 32));
+        }
+
+        // What lies on the list, not in it, is pressed as ever.
+        throwFrom(-600);
+        Button* fixed = button({50, 150});
+        stage.tap({50, 150});
+        EXPECT_THAT(listener.take(), ElementsAre(1, 32)) << priority;
+        fixed->removeFromParent();
+        list->removeFromParent();
+    }
+}
+
 TEST_F(ButtonTest, ShowsTitleAndColourOfItsState)
 {
     Button::setTitleFactory(nullptr); // the game sets one

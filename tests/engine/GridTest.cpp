@@ -136,6 +136,7 @@ TEST_F(Grids, TellOfTaps)
     list->setMultiColTableViewDelegate(nullptr);
     touch(Point(50, 175));
     drag({50, 20}, {50, 60});
+    pass(2s);
     list->setMultiColTableViewDelegate(this);
     closes = true;
     touched.clear();

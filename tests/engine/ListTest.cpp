@@ -485,6 +485,61 @@ TEST_F(TableTest, TapTouchesARowAndADragDoesNot)
     EXPECT_THAT(Rows::take(rows.calls), ElementsAre("unhighlight 1", "touched 1"));
 }
 
+TEST_F(TableTest, ATapThatStopsAListTouchesNoRow)
+{
+    ScrollView* outer = ScrollView::create({400, 200});
+    outer->setDirection(ScrollDirection::horizontal);
+    outer->setContentSize({2000, 200});
+    stage.scene->addChild(outer);
+    TableView* list = table(100);
+    list->removeFromParent();
+    outer->addChild(list);
+    list->setPosition(Point(200, 0));
+    const Point onList(300, 100);
+    const Point beside(100, 100);
+    const auto swipe = [&](const Point& from, const Point& way)
+    {
+        stage.down(from);
+        stage.pass(Stage::frame);
+        stage.move(from + way);
+        stage.up();
+        stage.pass(Stage::frame);
+    };
+    const struct
+    {
+        const char* moves;
+        std::function<void()> move;
+    } cases[] = {
+        {"the table",
+         [&] {
+             swipe(onList, {0, 20});
+         }},
+        {"the list round it",
+         [&] {
+             swipe(beside, {-12, 0});
+         }},
+        {"both",
+         [&]
+         {
+             swipe(onList, {0, 20});
+             swipe(beside, {-12, 0});
+         }},
+    };
+    for (const auto& [moves, move] : cases)
+    {
+        outer->setContentOffset({0, 0});
+        move();
+        Rows::take(rows.calls);
+        stage.tap(onList);
+        const Point offsets[] = {list->getContentOffset(), outer->getContentOffset()};
+        stage.pass(0.1f);
+        EXPECT_THAT(offsets, ElementsAre(list->getContentOffset(), outer->getContentOffset())) << moves;
+        EXPECT_THAT(rows.calls, IsEmpty()) << moves;
+        stage.tap(onList);
+        EXPECT_EQ(Rows::take(rows.calls).size(), 3u) << moves;
+    }
+}
+
 namespace
 {
 /** A list that is its own source and delegate, and hands scrolls on to another one. */

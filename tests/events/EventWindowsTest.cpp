@@ -170,6 +170,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     EXPECT_FALSE(node(window, "m_tab2Unselect")->isVisible()) << "the tab stays chosen";
     tap(window, "m_tab2");
     drag(button, button + Point(0, 40));
+    touch(node(window, "m_btnRankReward")); // nor does one that stops the list
     pass(1s);
     EXPECT_EQ(top(), window);
     tap(window, "m_tab2");

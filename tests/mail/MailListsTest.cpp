@@ -75,7 +75,10 @@ protected:
                 if (row->getMail() && row->getMail()->uid == uid && middleOf(row).y > 60 &&
                     middleOf(row).y < list->getContentSize().height - 60)
                     return row;
-            drag({400, 300}, {400, 700}, 200ms);
+            land({{400, 300}});
+            slide({{400, 700}}, 200ms);
+            pass(200ms); // a finger that rests throws nothing
+            lift();
             pass(300ms);
         }
         ADD_FAILURE() << "no row for " << uid;

@@ -1,5 +1,6 @@
 #include "Ext/GUI/TouchInside.h"
 
+#include "engine/control/HitTest.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Node.h"
 
@@ -8,7 +9,7 @@
 bool isTouchInside(Node* node, Touch* touch)
 {
     Node* parent = node ? node->getParent() : nullptr;
-    return parent && touch &&
+    return parent && touch && !(touch->hasStoppedList() && scrollViewRound(node)) &&
            node->boundingBox().containsPoint(parent->convertToNodeSpace(touch->getLocation()));
 }
 

@@ -3,7 +3,10 @@
 class Node;
 class Touch;
 
-/** Whether the touch lies in the node's bounding box, edges included. A hidden node counts too. */
+/**
+ * Whether the touch lies in the node's bounding box, edges included. A hidden node counts too, but nothing in
+ * a list does for a touch that has stopped one.
+ */
 bool isTouchInside(Node* node, Touch* touch);
 
 // Tap or drag. Each screen has its own limit: `if (movedY(touch) >= 30) return;`
