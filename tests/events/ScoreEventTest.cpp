@@ -43,6 +43,7 @@ protected:
     }
     std::string read(const MailInfo* letter)
     {
+        closeAll(); // it would open below the event's window
         MailController::getInstance()->openMailReadPop(letter->uid);
         pass(1s);
         return ::shownTexts(top());
