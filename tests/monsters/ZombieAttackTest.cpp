@@ -67,6 +67,14 @@ TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(ZombieAttack, TheNoticeStandsAtZeroOnceTheyHaveCome)
+{
+    auto* notice = open<MonsterAttackUp>();
+    wait(13s);
+    frame();
+    EXPECT_EQ(text(notice, "m_progressText"), "00:00:00");
+}
+
 TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
 {
     report(R"({"uid": "h0", "def": {"id": "700201", "mchp": 50, "mmhp": 100}})", 1900000000000);

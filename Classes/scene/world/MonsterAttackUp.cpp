@@ -69,7 +69,7 @@ ControlHandler MonsterAttackUp::onResolveCCBCCControlSelector(RefObject* target,
 void MonsterAttackUp::update(float /*seconds*/)
 {
     if (const EnemyInfo* enemy = getEnemyInfo())
-        m_progressText->setString(CC_SECTOA(static_cast<int>(enemy->arrivalTime - worldTime())));
+        m_progressText->setString(CC_SECTOA(std::max(static_cast<int>(enemy->arrivalTime - worldTime()), 0)));
 }
 
 void MonsterAttackUp::addMarchInfo()
