@@ -8,7 +8,7 @@ bool QJMarchSkeletonNode::init()
 {
     setAnchorPoint({0.5f, 0.5f});
     setContentSize(getSpinSize());
-    touchesOnStage(this, 3, Swallow::yes);
+    touchesOnStage(this, WorldMapView::marchTouchPriority, Swallow::yes);
     return true;
 }
 

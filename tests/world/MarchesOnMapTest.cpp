@@ -1,18 +1,22 @@
 #include "kit/Find.h"
 #include "kit/OnMap.h"
 #include "kit/ServerData.h"
+#include "kit/Told.h"
 
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/CCLineBatchedSprite.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
+#include "scene/world/FavoriteList.h"
 #include "scene/world/MarchZombie.h"
+#include "scene/world/MoveToView.h"
 #include "scene/world/TroopInfoPanel.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "scene/world/WorldMarch.h"
@@ -98,10 +102,47 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
     const Node* cart = map()->m_soldierBatch->getChildByTag(cases[4].march.marchTag);
     touch(cart->getParent()->convertToWorldSpace(cart->getPosition()));
     EXPECT_EQ(map()->m_followMarchId, "trade");
+    EXPECT_EQ(map()->m_ringLayer->getChildrenCount(), 0) << "the tile below has been tapped, too";
 
     GlobalData::shared()->playerInfo.colorblind = true;
     EXPECT_EQ(lineOf(send("foe2", north, ownCity, 60, army + R"(, "oType": 2)"))->getColor(),
               Color3B(0, 0, 255));
+}
+
+TEST_F(MarchesOnMap, WhatPassesBelowTheMapsButtonsLeavesThemTheTap)
+{
+    lookAt({410, 500}); // from here the arrow leads home
+    MarchInfo& cart = send("cart", farm, allyCity, 3600, R"("oType": 2, "mType": 3, "tType": 1)");
+    const MarchInfo& knights = send("knights", farm, allyCity, 3600, R"("oType": 2, "mType": 8, "tType": 1)");
+    map()->createDragonNode(cart);
+    Node* figures[] = {map()->m_soldierBatch->getChildByTag(cart.marchTag),
+                       map()->m_zombieLayer->getChildByTag(knights.marchTag)->getChildren().front()};
+
+    const UIComponent* hud = UIComponent::getInstance();
+    const struct
+    {
+        const char* name;
+        Node* button;
+        std::function<bool()> isDone;
+    } cases[] = {{"coordinates", hud->m_coordBG, [] { return dynamic_cast<MoveToView*>(top()) != nullptr; }},
+                 {"star", hud->m_faveBG, [] { return dynamic_cast<FavoriteList*>(top()) != nullptr; }},
+                 {"globe", hud->m_miniBG, [] { return takeHints() == localText("E100091"); }},
+                 {"arrow", map()->m_directionArrow, [] {
+                      return onScreen(ownCity).distance({width / 2, height / 2}) < 1;
+                  }}};
+    for (const auto& each : cases)
+    {
+        const Size size = each.button->getContentSize();
+        const Point place = each.button->convertToWorldSpace({size.width / 2, size.height / 2});
+        for (Node* figure : figures)
+            figure->setPosition(figure->getParent()->convertToNodeSpace(place));
+        frame(); // the cart's button and the dragon follow it
+        touch(place);
+        pass(1s);
+        EXPECT_TRUE(each.isDone()) << each.name;
+        EXPECT_EQ(map()->m_followMarchId, "") << each.name;
+        closeAll(1s);
+    }
 }
 
 TEST_F(MarchesOnMap, ADragonFliesOverTheArmyThatItJoins)

@@ -250,7 +250,7 @@ ZombieSoldier* ZombieSoldier::create(Node* marchNode, const std::string& picPref
     zombie->m_sprite = CCLoadSprite::createSprite("zombie1_N_attack_2.png");
     marchNode->addChild(zombie->m_sprite, 1);
     zombie->walk();
-    TouchDispatcher::shared()->addTargetedDelegate(zombie, WorldMapView::touchPriority, true);
+    TouchDispatcher::shared()->addTargetedDelegate(zombie, WorldMapView::marchTouchPriority, true);
     return zombie;
 }
 

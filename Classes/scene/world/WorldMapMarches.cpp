@@ -315,7 +315,7 @@ void WorldMapView::addMarchButton(const MarchInfo& march, const Node* sprite)
         return;
     auto* button =
         CCCommonUtils::ButtonNode::create(sprite->getChildren().front()->getContentSize() * marchScale);
-    button->setPriority(touchPriority);
+    button->setPriority(marchTouchPriority);
     button->setSwallow(true);
     button->setTouchDoEnd(
         [this, uuid = march.uuid](bool inside)

@@ -53,6 +53,7 @@ public:
     static constexpr float flagParticleScale = 0.4f;
     static constexpr int batchCapacity = 448;
     static constexpr int touchPriority = 3;
+    static constexpr int marchTouchPriority = touchPriority + 1; // marches pass below the map's buttons
     static constexpr int miniMapTag = 99999999;
 
     // Its life: WorldMapView.cpp
