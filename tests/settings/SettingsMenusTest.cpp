@@ -4,6 +4,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/platform/View.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Shown.h"
@@ -82,6 +83,64 @@ TEST_F(SettingsMenus, SwitchesTurnWithATapAndKeepWhatTheyTurned)
 
     auto* again = openPanel<InnerSettingView>();
     EXPECT_EQ(node(findDownwards<InnerCell>(again)[1], "m_2touchBtn1")->getPositionX(), -29);
+}
+
+TEST_F(SettingsMenus, OnlyTheFingerThatHasPressedASwitchTurnsIt)
+{
+    auto* panel = openPanel<InnerSettingView>();
+    const std::vector<InnerCell*> rows = findDownwards<InnerCell>(panel);
+    ASSERT_EQ(rows.size(), 3u);
+    const auto settings = []
+    {
+        std::string on;
+        for (const char* key : {"isEffectOn", "isBGMusicOn", "TASK_TIPS_ON"})
+            on += UserDefaults::shared()->getBool(key, true) ? '1' : '0';
+        return on;
+    };
+    const Point effects = middleOf(node(rows[0], "m_11touchBtnBg"));
+    const Point music = middleOf(node(rows[0], "m_12touchBtnBg"));
+    const Point tips = middleOf(node(rows[1], "m_2touchBtnBg"));
+    const struct
+    {
+        const char* second;
+        Point pressed;
+        Point other;
+        const char* turned;
+    } cases[] = {{"beside the switches", effects, middleOf(node(rows[0], "m_TitleText")), "011"},
+                 {"on the other switch", effects, music, "011"},
+                 {"on the same switch", effects, effects + Point(5, 0), "011"},
+                 {"beside a single switch", tips, middleOf(node(rows[1], "m_TitleText")), "110"}};
+    for (const auto& [second, pressed, other, turned] : cases)
+        for (const size_t firstLifted : {0u, 1u})
+        {
+            SCOPED_TRACE(std::string(second) + (firstLifted ? ", which leaves first" : ""));
+            land({pressed});
+            land({other});
+            lift(firstLifted);
+            lift();
+            EXPECT_EQ(settings(), turned);
+            touch(pressed);
+            EXPECT_EQ(settings(), "111");
+        }
+    EXPECT_TRUE(server.sent("colorblind.set").empty());
+
+    // A finger that is never lifted from its switch
+    land({effects});
+    PopupBaseView* above = openPanel<LanguageSettingView>();
+    lift();
+    above->closeSelf();
+    pass(1s);
+    ASSERT_EQ(top(), panel);
+    EXPECT_EQ(settings(), "111");
+    touch(effects);
+    EXPECT_EQ(settings(), "011") << "the row has left the stage meanwhile";
+    land({effects});
+    const int finger = 0;
+    View::shared()->touchesCancel(1, &finger, &effects.x, &effects.y);
+    lift();
+    EXPECT_EQ(settings(), "011");
+    touch(effects);
+    EXPECT_EQ(settings(), "111") << "a call has taken the finger away";
 }
 
 TEST_F(SettingsMenus, ALanguageIsNoLongerTranslatedAfterATap)

@@ -11,6 +11,7 @@
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -161,7 +162,9 @@ bool InnerCell::onAssignCCBMemberVariable(RefObject* target, const char* name, N
 
 bool InnerCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchUnclipped(this, touch))
+    // A second finger changes nothing while one rests on a switch. The dispatcher knows of each way it ends.
+    const TouchHandler* handler = TouchDispatcher::shared()->findHandler(this);
+    if ((handler && !handler->claimed.empty()) || !isTouchUnclipped(this, touch))
         return false;
     for (m_pressed = 0; m_pressed < 2 && m_row->settings[m_pressed].isOn; ++m_pressed)
         if (isTouchInside(switchAt(m_pressed).track, touch))
