@@ -12,8 +12,10 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/queues/PropSpeedupView.h"
+#include "view/popup/settings/InnerSettingView.h"
 
 namespace
 {
@@ -432,11 +434,13 @@ TEST_F(QueuePopups, NoItemIsUsedOnceTheRestHasBecomeFree)
 {
     upgrade(castle);
     tap(openItems(castle), "m_useBtn");
+    Node* panel = openPanel<InnerSettingView>();
+    pass(2s);
+    EXPECT_TRUE(top<YesNoDialog>()) << "a panel that opens below it ends nothing";
     wait(5200s);
     pass(2s);
-    sayYes();
+    EXPECT_EQ(top(), panel) << "the question whether so many are meant goes with the items";
     EXPECT_EQ(server.sent("queue.ccd").size(), 0u);
-    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(QueuePopups, TheItemsCloseWhenTheServerEndsTheJobEarly)

@@ -387,16 +387,15 @@ void PropSpeedupView::useTool()
     const bool isGuided = queue->itemId == FunBuildController::mainCity &&
                           FunBuildController::getInstance()->getMainCityLv() == guidedLevel;
     if (static_cast<float>(m_secondsPerItem * m_picker->getCount()) > getTimeLeft() && !isGuided)
-        YesNoDialog::show(localText("101036"), VoidCallback::create(this, &PropSpeedupView::sureToUseTool));
+        YesNoDialog::show(localText("101036"), VoidCallback::create(this, &PropSpeedupView::sureToUseTool))
+            ->about([this] { return isRunning(); });
     else
         sureToUseTool();
 }
 
 void PropSpeedupView::sureToUseTool()
 {
-    // The popup may have closed beneath its question.
-    if (m_isBusy || !isRunning() || !getQueue() || m_selected < 0 ||
-        m_selected >= static_cast<int>(m_itemIds.size()))
+    if (m_isBusy || !getQueue() || m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()))
         return;
     const int itemId = m_itemIds[m_selected];
     const float left = getTimeLeft();
