@@ -314,6 +314,36 @@ TEST_F(AllianceFinder, ANameWhoseCheckFailedIsCheckedAgainWhenItChanges)
     EXPECT_TRUE(isEnabled(view, "m_btnCreate"));
 }
 
+TEST_F(AllianceFinder, ANameWhoseCheckGotNoAnswerIsCheckedAgainWhileItIsInTheBox)
+{
+    Server::holds("al.name");
+    auto* view = open<CreateAllianceView>(11);
+    auto* box = findIn<EditBox>(node(view, "m_nameNode"));
+    const auto checks = [this]
+    {
+        std::string names;
+        for (const Received& check : server.sent("al.name"))
+            names += check["name"] + " ";
+        return names;
+    };
+    type(box, "Wolves");
+    type(box, "Wolfpack");
+    giveUp();
+    EXPECT_EQ(checks(), "Wolves Wolfpack Wolfpack ");
+    Server::dropsLine();
+    pass(10s); // the next connection
+    EXPECT_EQ(checks(), "Wolves Wolfpack Wolfpack Wolfpack ");
+    EXPECT_FALSE(isEnabled(view, "m_btnCreate"));
+    server.replies("al.name", R"({"result": 0})");
+    pass(100ms);
+    EXPECT_TRUE(isEnabled(view, "m_btnCreate"));
+
+    type(box, "Wolf");
+    closeAll();
+    giveUp();
+    EXPECT_EQ(checks(), "Wolves Wolfpack Wolfpack Wolfpack Wolf ");
+}
+
 TEST_F(AllianceFinder, OnlyTheNameThatWasCalledFreeHasTheTickAndCanBeFounded)
 {
     Server::holds("al.name");

@@ -154,7 +154,16 @@ void CreateAllianceView::askWhetherFree(const std::string& name)
     auto* command = new CheckAllianceNameCommand;
     command->putParam("name", name);
     m_check = command;
-    request(this, command).then(&CreateAllianceView::onCheckAllianceName);
+    request(this, command)
+        .orElse(&CreateAllianceView::onCheckFailed)
+        .then(&CreateAllianceView::onCheckAllianceName);
+}
+
+/** A lost check leaves the name unchecked, so that the next frame asks about what is in the box by then. */
+void CreateAllianceView::onCheckFailed(RefObject* told)
+{
+    if (isLostAnswer(told))
+        m_checkedName.clear();
 }
 
 void CreateAllianceView::onCheckAllianceName(RefObject* result)

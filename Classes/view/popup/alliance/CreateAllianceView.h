@@ -29,6 +29,7 @@ private:
     void showPrice();
     void checkName(float seconds);
     void askWhetherFree(const std::string& name);
+    void onCheckFailed(RefObject* told);
     void onCheckAllianceName(RefObject* result);
     void ontClickCreate(RefObject* sender, unsigned event);
     void onCreateAlliance(RefObject* result);
@@ -59,7 +60,7 @@ private:
     CCSafeObject<EditBox> m_nameBox;
     CCSafeObject<EditBox> m_introBox;
     std::array<Draft*, 2> m_drafts{}; // their children
-    std::string m_checkedName;        // what stood in the box last
+    std::string m_checkedName;        // what stood in the box last; empty after a lost check
     bool m_isNameFree = false;
     WeakRef<CommandBase> m_check; // of the name in the box
 };
