@@ -7,6 +7,7 @@
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/WorldController.h"
+#include "engine/files/JsonItem.h"
 #include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
@@ -250,4 +251,36 @@ TEST_F(AllianceLife, LeavingJoiningAndFoundingLast)
     run(new DismissAllianceCommand);
     logInAgain();
     EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
+}
+
+TEST_F(AllianceLife, WhatAnAllianceGainsInPowerWithThePlayerItLosesWithHim)
+{
+    const auto powerOf = [](const std::string& name)
+    {
+        const JsonRoot found = JsonItem::parse(askServer("al.search", json(R"({"key": ?})", name)));
+        const JsonItem* list = JsonItem::getItem(JsonItem::getItem(found, "reply"), "list");
+        return JsonItem::getLong(JsonItem::getItem(list, 0), "fightpower");
+    };
+    const auto leavesWith = [](int heroPower)
+    {
+        Server::changesPlayer(json(R"({"playerInfo": {"heroPower": ?}})", heroPower));
+        askServer("al.leave.v2", "{}");
+    };
+    const auto leavesHisFirst = [&](int growth)
+    {
+        Server::forgetsPlayer();
+        askServer("login.init");
+        leavesWith(growth);
+        return powerOf("Oakenhold");
+    };
+    const long long withHim = powerOf("Oakenhold");
+    const long long withoutHim = leavesHisFirst(0);
+    EXPECT_LT(withoutHim, withHim);
+    EXPECT_EQ(leavesHisFirst(5000), withoutHim);
+
+    const long long before = powerOf("Dawnguard");
+    askServer("al.join", R"({"allianceId": "a3"})");
+    EXPECT_GT(powerOf("Dawnguard"), before);
+    leavesWith(9000);
+    EXPECT_EQ(powerOf("Dawnguard"), before);
 }

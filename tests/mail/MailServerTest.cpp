@@ -18,6 +18,8 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace
 {
 constexpr int speedUp = 200201;
@@ -115,6 +117,34 @@ TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
         EXPECT_FALSE(talk->pic.empty()) << name;
     }
     EXPECT_EQ(storedConversation("1000002", false)->alliance, "OAK");
+}
+
+TEST_F(MailServer, WhoeverWritesOrSpeaksHasThePortraitOfHisCard)
+{
+    std::set<std::pair<std::string, std::string>> portraits; // by uid
+    const auto collect = [&](const JsonItem* messages, const char* writer, const char* portrait)
+    {
+        for (int i = 0; i < JsonItem::getSize(messages); ++i)
+        {
+            const JsonItem* message = JsonItem::getItem(messages, i);
+            if (const std::string uid = JsonItem::getText(message, writer); !uid.empty())
+                portraits.emplace(uid, JsonItem::getText(message, portrait));
+        }
+    };
+    const JsonRoot player = JsonItem::parse(Server::player());
+    collect(JsonItem::getItem(player, "mails"), "fromUid", "pic");
+    for (const int channel : {0, 2}) // the kingdom's and the alliance's
+    {
+        const JsonRoot page =
+            JsonItem::parse(askServer("chat.get", json(R"({"type": ?, "end": 99})", channel)));
+        collect(JsonItem::getItem(JsonItem::getItem(page, "reply"), "msg"), "senderUid", "senderPic");
+    }
+    ASSERT_GT(portraits.size(), 5u);
+    for (const auto& [uid, portrait] : portraits)
+    {
+        const JsonRoot card = JsonItem::parse(askServer("get.user.info", json(R"({"uid": ?})", uid)));
+        EXPECT_EQ(portrait, JsonItem::getText(JsonItem::getItem(card, "reply"), "pic")) << uid;
+    }
 }
 
 TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithoutARequest)

@@ -54,6 +54,7 @@ public final class Alliances extends Feature
     private Set<String> hidden = Set.of(); // whom the list of strangers left out when it was begun
     private List<Doc> applicants;
     private final List<Doc> news = new ArrayList<>(); // of the player's alliance, the newest first
+    private long share; // of the power of his alliance: what the player had when he came
 
     @Override
     protected void register()
@@ -138,6 +139,7 @@ public final class Alliances extends Feature
         {
             player().set("alliance", new Doc()); // "init" has the one of a player who is
         }
+        after(Duration.ZERO, () -> share = feature(Profiles.class).power()); // other features are still adding it up
         applicants = new ArrayList<>();
         content.list("applicants").forEach(person -> addApplicant(person.set("pointId", cityOf(person.integer("uid")))));
         for (Doc event : content.list("events"))
@@ -564,7 +566,8 @@ public final class Alliances extends Feature
         membersOf(alliance); // as many as there were before him
         content.list("alliances").removeIf(other -> other.text("uid").equals(uid));
         alliance.add("curMember", 1);
-        alliance.add("fightpower", feature(Profiles.class).power());
+        share = feature(Profiles.class).power();
+        alliance.add("fightpower", share);
         Doc account = player().doc("alliance").pick(ACCOUNT);
         player().set("alliance", alliance.setAll(account).setAll(
                                      Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
@@ -622,7 +625,7 @@ public final class Alliances extends Feature
         Doc alliance = own();
         membersOf(alliance).removeIf(one -> one.text("uid").equals(uid()));
         alliance.add("curMember", -1);
-        alliance.set("fightpower", Math.max(alliance.number("fightpower") - feature(Profiles.class).power(), 0));
+        alliance.set("fightpower", Math.max(alliance.number("fightpower") - share, 0));
         player().set("alliance", alliance.pick(ACCOUNT));
         alliance.keySet().removeAll(List.of(ACCOUNT));
         alliance.keySet().removeAll(List.of("rank", "jointime"));
