@@ -108,9 +108,9 @@ public:
     Quests m_allQuests;
     Quests m_currentQuests; // given and not yet claimed
     Quests m_ckfTasks;
-    bool m_goTargetAfterWorld = false; // the city goes on to the target when the player comes home
-    int m_taskCompleteId = 0;          // the current stage
-    int m_taskCompleteNum = 0;         // quests completed toward it
+    CCSafeObject<QuestInfo> m_goTargetAfterWorld; // the city goes on to its target when the player comes home
+    int m_taskCompleteId = 0;                     // the current stage
+    int m_taskCompleteNum = 0;                    // quests completed toward it
     std::map<int, CCSafeObject<ValueArray>> m_rewardInfos; // by reward id
     std::string m_trackedTaskId;                           // the quest that the display follows
     Quests m_addedQuests;
@@ -125,7 +125,7 @@ private:
     static QuestInfo* find(const Quests& quests, const std::string& id);
     void file(ValueDict* task, Quests& into);
     void startGuideOf(const std::string& id);
-    bool leaveWorldFirst();
+    bool leaveWorldFirst(QuestInfo* quest);
     void prepareLevels(int type, int level, int highest, Quests& into);
 
     // The popup of the next level comes a moment after the reward of the last.

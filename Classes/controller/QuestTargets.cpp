@@ -107,11 +107,11 @@ void findNextMonster()
 bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
 {
     if (fromCityEnter)
-        m_goTargetAfterWorld = false;
+        m_goTargetAfterWorld = nullptr;
     if (!quest)
         return false;
     // The scene's number changes only when the city stands.
-    const auto isOnWorld = [this, fromCityEnter] { return !fromCityEnter && leaveWorldFirst(); };
+    const auto isOnWorld = [this, quest, fromCityEnter] { return !fromCityEnter && leaveWorldFirst(quest); };
     switch (quest->gotype)
     {
     case QuestInfo::toPosition:
@@ -133,12 +133,12 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
 }
 
 /** True when the world map or the dragon valley was shown: the city takes up the way once it stands. */
-bool QuestController::leaveWorldFirst()
+bool QuestController::leaveWorldFirst(QuestInfo* quest)
 {
     const int scene = SceneController::getInstance()->currentSceneId;
-    m_goTargetAfterWorld =
-        scene == SceneController::sceneWorld || scene == SceneController::sceneDragonValley;
-    if (!m_goTargetAfterWorld)
+    const bool isAway = scene == SceneController::sceneWorld || scene == SceneController::sceneDragonValley;
+    m_goTargetAfterWorld = isAway ? quest : nullptr;
+    if (!isAway)
         return false;
     PopupViewController::getInstance()->removeAllPopupView();
     returnToCity();

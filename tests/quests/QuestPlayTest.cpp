@@ -1,3 +1,4 @@
+#include "Net/LogInData.h"
 #include "city/Lots.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
@@ -251,7 +252,7 @@ TEST_F(QuestPlayer, FromTheMapAPhaseLeadsIntoTheCityAndToItsPlace)
     closeAll(); // the map's welcome
     PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
     ASSERT_EQ(phase->state, PhasedQuestInfo::reached);
-    quests()->m_goTargetAfterWorld = true; // an earlier way, not yet gone
+    quests()->m_goTargetAfterWorld = quests()->getRecommendQuest(); // an earlier way, not yet gone
     tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn", 8s);
     EXPECT_EQ(popups(), 0);
     ASSERT_TRUE(city());
@@ -261,20 +262,42 @@ TEST_F(QuestPlayer, FromTheMapAPhaseLeadsIntoTheCityAndToItsPlace)
     EXPECT_THAT(buildings->getBuildByPos(lotInMiddle()), testing::HasSubstr("425000"));
 }
 
-TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
+TEST_F(QuestPlayer, FromTheMapAndTheValleyGoLeadsToThePressedQuestAlsoWhenItIsOverOnTheWay)
 {
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
-    pass(5s);
-
+    constexpr int barracks = 423000009;
+    const auto given = [](const char* tasks)
+    {
+        Server::changesPlayer(json(R"({"task": [...]})", tasks));
+        LogInData::shared()->renew();
+    };
+    const struct
+    {
+        int scene;
+        const char* later;
+    } cases[] = {{SceneController::sceneWorld, R"({"id": 2100105, "state": 1, "num": 8}, {"id": 2100106})"},
+                 {SceneController::sceneDragonValley, R"({"id": 2100106})"}};
     PortActController* port = PortActController::getInstance();
-    port->m_cargoOpen = true;
-    port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
-    ASSERT_TRUE(port->isCanRwd());
-    QuestInfo* quest = quests()->getRecommendQuest(false);
-    ASSERT_EQ(quest->name, "Castle level 10");
-    quests()->goToQuestTarget(quest);
-    pass(8s);
-    ASSERT_TRUE(city());
-    EXPECT_LT(onScreen(castle).distance({width / 2.F, height / 2.F}), 20);
-    EXPECT_FALSE(quests()->m_goTargetAfterWorld);
+    for (const auto& [scene, later] : cases)
+    {
+        SCOPED_TRACE(scene);
+        given(R"({"id": 2100105})");
+        SceneController::getInstance()->gotoScene(scene);
+        pass(5s);
+        closeAll(); // the map's welcome
+        UIComponent::getInstance()->showQuest();
+        pass(1s);
+        ASSERT_THAT(shownTexts(top()), testing::HasSubstr("Barracks level 8"));
+        tap(top(), "m_btnReward", 0s);
+        given(later);
+        pass(100ms);
+        ASSERT_FALSE(city());
+        ASSERT_EQ(quests()->getRecommendQuest()->name, "Castle level 12");
+        port->m_cargoOpen = true;
+        port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
+        ASSERT_TRUE(port->isCanRwd());
+        pass(8s);
+        ASSERT_TRUE(city());
+        EXPECT_LT(onScreen(barracks).distance({width / 2.F, height / 2.F}), 20);
+        EXPECT_FALSE(quests()->m_goTargetAfterWorld);
+    }
 }

@@ -199,10 +199,11 @@ TEST_F(Quests, TheMapAndTheValleyAreLeftForTheCityAndMonstersAreSoughtFromAnywhe
         for (const auto& [gotype, isInCity] :
              {std::pair(1, true), {2, true}, {3, false}, {4, true}, {5, true}, {6, false}})
         {
-            quests()->m_goTargetAfterWorld = false;
+            quests()->m_goTargetAfterWorld = nullptr;
             quest.gotype = gotype;
             EXPECT_FALSE(quests()->goToQuestTarget(&quest));
-            EXPECT_EQ(quests()->m_goTargetAfterWorld, isInCity && scene != SceneController::sceneCity)
+            EXPECT_EQ(quests()->m_goTargetAfterWorld == &quest,
+                      isInCity && scene != SceneController::sceneCity)
                 << gotype << " in " << scene;
         }
         EXPECT_THAT(server.sent("find.nextlv.monster"), SizeIs(++sought));

@@ -238,8 +238,8 @@ void ImperialScene::moveToStart()
         startGuide(0);
     }
     QuestController* quests = QuestController::getInstance();
-    if (!isFirst && quests->m_goTargetAfterWorld)
-        quests->goToQuestTarget(quests->getRecommendQuest(false), true);
+    if (const CCSafeObject<QuestInfo> pressed = quests->m_goTargetAfterWorld; pressed && !isFirst)
+        quests->goToQuestTarget(pressed, true);
 }
 
 /** From another scene the player was sent to a building, a type or a slot. */

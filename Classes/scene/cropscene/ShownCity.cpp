@@ -36,8 +36,8 @@ void goInCity(int place)
     PopupViewController::getInstance()->removeAllPopupView();
     if (returnToCity())
     {
-        FunBuildController::getInstance()->m_gotoType = place;        // it goes on there
-        QuestController::getInstance()->m_goTargetAfterWorld = false; // an earlier wish, still due
+        FunBuildController::getInstance()->m_gotoType = place;          // it goes on there
+        QuestController::getInstance()->m_goTargetAfterWorld = nullptr; // an earlier wish, still due
     }
     else if (ImperialScene* city = shownCity())
         city->onMoveToBuildAndPlay(place, false, 0, 0);
