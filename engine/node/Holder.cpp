@@ -32,6 +32,7 @@ void Holder::hold(Node* node)
 void Holder::onEnter()
 {
     Node::onEnter();
+    const KeepAlive keepHeld(m_held);
     if (m_held && !m_held->isRunning())
         m_held->onEnter();
 }
@@ -39,6 +40,7 @@ void Holder::onEnter()
 void Holder::onEnterTransitionDidFinish()
 {
     Node::onEnterTransitionDidFinish();
+    const KeepAlive keepHeld(m_held);
     if (m_held)
         m_held->onEnterTransitionDidFinish();
 }

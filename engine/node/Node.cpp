@@ -566,6 +566,7 @@ void Node::onEnter()
     m_running = true;
     for (Walk walk(this); Node* child = walk.next();)
     {
+        const KeepAlive keepChild(child); // its own entrance may remove it
         if (!child->m_running)
             child->onEnter();
     }

@@ -1,5 +1,6 @@
 #include "engine/node/Node.h"
 #include "engine/director/Scheduler.h"
+#include "engine/node/Holder.h"
 #include "engine/node/Layer.h"
 
 #include <gmock/gmock.h>
@@ -7,6 +8,7 @@
 #include <functional>
 
 using testing::ElementsAre;
+using testing::IsSupersetOf;
 
 namespace
 {
@@ -33,6 +35,8 @@ struct Witness : Node
     {
         Node::onEnterTransitionDidFinish();
         heard.push_back(name + " is in");
+        if (onArriving)
+            onArriving();
     }
     void onExit() override
     {
@@ -54,6 +58,7 @@ struct Witness : Node
 
     std::string name;
     std::function<void()> onEntering;
+    std::function<void()> onArriving;
     std::function<void()> onDrawing;
 };
 
@@ -227,6 +232,40 @@ TEST_F(NodeTest, ANodeMayLeaveOrBringOthersWhileItEnters)
     stage->addChild(parent);
     EXPECT_THAT(heard, ElementsAre("first enters", "sister enters", "sister is in", "second enters",
                                    "first is in", "second is in"));
+}
+
+TEST_F(NodeTest, WhoLeavesTheFamilyWhileItEntersLivesUntilHisCallHasReturned)
+{
+    struct Frame : Holder
+    {
+        using Holder::hold;
+    };
+    stage->onEnter();
+    for (const auto when : {&Witness::onEntering, &Witness::onArriving})
+    {
+        auto* family = new Frame;
+        family->autorelease();
+        {
+            const AutoreleasePool others; // or the test would keep them alive
+            Witness* child = Witness::create("child");
+            child->*when = [child]
+            {
+                child->removeFromParent();
+                heard.push_back(child->name + " has left");
+            };
+            family->addChild(child);
+            Witness* held = Witness::create("held");
+            held->*when = [held, family]
+            {
+                family->hold(nullptr);
+                heard.push_back(held->name + " has left");
+            };
+            family->hold(held);
+        }
+        heard.clear();
+        stage->addChild(family);
+        EXPECT_THAT(heard, IsSupersetOf({"child has left", "held has left"}));
+    }
 }
 
 TEST_F(NodeTest, WhatIsRemovedWhileDrawingIsNotDrawnAndWhatIsAddedWaits)
