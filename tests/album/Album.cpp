@@ -13,15 +13,22 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
+#include "kit/Ask.h"
+#include "kit/BackKey.h"
 #include "kit/Find.h"
 #include "kit/InFrench.h"
 #include "kit/OnTablet.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 
+#include <gmock/gmock.h>
+
 #include <iostream>
 #include <regex>
 #include <sstream>
+
+using testing::HasSubstr;
+using testing::Not;
 
 namespace
 {
@@ -168,6 +175,76 @@ class UnderADialog : public Album
     }
 };
 
+/** Each panel makes room for another one. Meanwhile all times of its player run out, and the back key brings
+ * it back. */
+class BehindAPanel : public Album
+{
+    using Album::Album;
+
+    void TestBody() override
+    {
+        bool hasRunOut = false;
+        for (const Page& page : pagesToShow())
+        {
+            SCOPED_TRACE(page.name);
+            if (hasRunOut)
+                beginAnew();
+            turnTo(page);
+            pass(flight);
+            awaitContent();
+            PopupBaseView* panel = findPanel();
+            hasRunOut = panel;
+            if (panel)
+                hideAndBringBack(panel);
+            closeAll();
+            tellErrors();
+        }
+    }
+
+    void giveOrders() override
+    {
+        constexpr std::pair<const char*, const char*> orders[] = {
+            {"build.upgrade", R"({"uuid": "415000-26", "gold": 0})"},
+            {"d.build.upgrade", R"({"uuid": "d2", "gold": 0})"},
+            {"science.research", R"({"itemId": 750000, "gold": 0})"},
+            {"hospital.cure", R"({"107000": 10})"},
+            {"fort.build", R"({"id": 107900, "num": 10})"},
+            {"create.tool", R"({"itemId": 200701})"},
+            {"equipment.create", R"({"uuid": "", "itemId": 1001015, "tools": [201012, 201032], "gold": 0})"},
+            {"world.march", R"({"type": 0, "point": 614135, "soldiers": {"107000": 50}})"}, // to a farm
+        };
+        for (const auto& [command, params] : orders)
+            EXPECT_THAT(askServer(command, params), Not(HasSubstr("errorCode"))) << command;
+    }
+
+    PopupBaseView* findPanel() const
+    {
+        const std::vector<PopupBaseView*> shown = findAll<PopupBaseView>(scene());
+        const auto panel = std::ranges::find_if(shown, &PopupBaseView::getInFlag);
+        return panel == shown.end() ? nullptr : *panel;
+    }
+
+    void hideAndBringBack(PopupBaseView* panel)
+    {
+        const std::string type = typeid(*panel).name();
+        const CCSafeObject<Cover> cover = openPanel<Cover>();
+        EXPECT_FALSE(isOnStage(type));
+        wait(5 * 24h); // events and offers take three days
+        pass(2s);
+        for (int i = 0; i < 5 && cover->isRunning(); ++i) // what has come by itself lies above it
+            pressBackKey();
+        EXPECT_TRUE(isOnStage(type));
+        pass(2s);
+    }
+
+    /** Some panels give way to a new one of their kind. */
+    bool isOnStage(const std::string& type) const
+    {
+        return std::ranges::any_of(findAll<PopupBaseView>(scene()),
+                                   [&](const PopupBaseView* popup) { return typeid(*popup).name() == type; });
+    }
+};
+
 template <class Look>
 void addTest(const Album::Chapter* chapter, const char* look)
 {
@@ -184,6 +261,7 @@ Album::Chapter::Chapter(const char* name, const Pages& all, const Preparation& f
     addTest<InFrenchOnATallTelephone>(this, "French");
     addTest<OnHDTablet>(this, "Tablet");
     addTest<UnderADialog>(this, "UnderADialog");
+    addTest<BehindAPanel>(this, "BehindAPanel");
     if (getenv("SMALL_TABLETS"))
         addTest<OnSmallTablet>(this, "SmallTablet");
 }
@@ -196,9 +274,15 @@ const std::vector<const Album::Chapter*>& Album::Chapter::all()
 void Album::begin()
 {
     Server::setClock(Clock::milliseconds()); // or what he has would begin today, and end in years
-    Server::beginsAs("album");
-    prepare(m_chapter);
+    beginPlayer();
     Player::begin();
+}
+
+void Album::beginPlayer()
+{
+    Server::beginsAs("album");
+    giveOrders();
+    prepare(m_chapter); // which may take away what the orders cost
 }
 
 void Album::prepare(const Chapter& chapter)
@@ -213,10 +297,22 @@ void Album::SetUp()
     UserDefaults::shared()->setInt(GlobalData::shared()->playerInfo.uid + "isFirstPop", 1); // no introduction
     Log::setSink(hear, this); // so that a page gets the blame
     m_gapsBefore = Missing::getAll().size();
+    beginPages();
+}
+
+void Album::beginPages()
+{
     if (m_chapter.preparation.begin)
         m_chapter.preparation.begin(*this);
     closeAll();
     tellErrors();
+}
+
+void Album::beginAnew()
+{
+    beginPlayer();
+    logInAgain();
+    beginPages();
 }
 
 void Album::TearDown()

@@ -39,7 +39,8 @@ public:
         /** Members of the player's document on the local server, set before he logs in; see
          * `shell/server/init/`. */
         std::string player;
-        /** Once, in the city, before the first page. */
+        /** In the city, after each log-in. One look logs in anew after each panel, so that no page can rely
+         * on what another has done. */
         std::function<void(Album&)> begin;
     };
     /** A feature's pages. Enters itself, and its tests. */
@@ -127,6 +128,10 @@ protected:
     Pages pagesToShow() const { return pagesOf(m_chapter); }
     /** What the chapter's pages need the server's player to have. */
     static void prepare(const Chapter& chapter);
+    /** What the server's player has going when he logs in. */
+    virtual void giveOrders() {}
+    /** He logs in as before the first page, whatever has become of him. */
+    void beginAnew();
     void awaitContent();
     void closeAll();
     /** Fails the test for each error in the log so far, and for what the tables lack. Where pages are left in
@@ -137,6 +142,8 @@ protected:
     Node* find(const Page& page) const;
 
 private:
+    void beginPlayer();
+    void beginPages();
     template <class View>
     View* shown(View* view, bool fillsScreen)
     {

@@ -21,5 +21,12 @@ const Album::Pages pages = {
      { a.open<ChatFunView>(ChatController::getInstance()->m_countryList.at(1), ChatInfo::kingdomChat); }},
 };
 
-const Album::Chapter chapter("chat", pages);
+/** The game asks for the latest messages when the player first looks. */
+void readOnce(Album& a)
+{
+    a.openPanel<ChatView>(ChatInfo::kingdomChat, "", 0);
+    a.pass(1s);
+}
+
+const Album::Chapter chapter("chat", pages, {.begin = readOnce});
 } // namespace
