@@ -30,7 +30,9 @@ GoldExchangeItem& pack(const char* id)
 void advertise(Album& a, const std::string& id, const std::string& picture = "")
 {
     auto& packs = GlobalData::shared()->goldExchangeItems;
-    static const auto all = packs;
+    static auto all = packs;
+    if (packs.size() > 1) // a log-in has brought them anew
+        all = packs;
     packs = all;
     std::erase_if(packs, [&](const auto& each) { return each.first != id; });
     if (!picture.empty())
